@@ -4,15 +4,15 @@ import { abandonRequests, ask, rejectOldest, resolveRequest } from './ask';
 import { ports } from './ports';
 import { waits } from './waits';
 
-let heard: unknown[];
-const note = (name: string) => (reply: unknown) => void heard.push([name, reply]);
+let calls: unknown[];
+const log = (name: string) => (reply: unknown) => void calls.push([name, reply]);
 const settle = () => new Promise(setImmediate);
 
 beforeEach(() => {
-  heard = [];
+  calls = [];
   vi.spyOn(ports, 'send').mockReturnValue(true);
-  vi.spyOn(ports, 'handleRefusal').mockImplementation((code) => void heard.push(code));
-  vi.spyOn(ports, 'toast').mockImplementation((phrase) => void heard.push(phrase));
+  vi.spyOn(ports, 'handleRefusal').mockImplementation((code) => void calls.push(code));
+  vi.spyOn(ports, 'toast').mockImplementation((phrase) => void calls.push(phrase));
 });
 afterEach(() => {
   abandonRequests();
@@ -21,17 +21,17 @@ afterEach(() => {
 });
 
 it('settles only the oldest request that an error without a name can belong to', async () => {
-  void ask('C2S_HERO_LVUP_REQ', {}).then(note('levels'));
-  void ask('C2S_ROLE_ITEMS', {}).then(note('items'));
-  void ask('C2S_ROLE_ITEMS', {}).then(note('items again'));
+  void ask('C2S_HERO_LVUP_REQ', {}).then(log('levels'));
+  void ask('C2S_ROLE_ITEMS', {}).then(log('items'));
+  void ask('C2S_ROLE_ITEMS', {}).then(log('items again'));
   rejectOldest(3001, (reply) => reply === 'S2C_HERO_LVUP_RET');
   await settle();
-  expect(heard).toEqual([3001, ['items', undefined]]);
+  expect(calls).toEqual([3001, ['items', undefined]]);
   const items = { items: [] };
   resolveRequest('S2C_ROLE_ITEMS', items);
   resolveRequest('S2C_HERO_LVUP_RET', { code: 0 });
   await settle();
-  expect(heard.slice(2)).toEqual([
+  expect(calls.slice(2)).toEqual([
     ['items again', items],
     ['levels', { code: 0 }],
   ]);
@@ -48,29 +48,29 @@ it.each([
     {
       acceptedCodes: [3954],
       refusalPhrases: { 3176: 'clanName_1' },
-      reload: () => void heard.push('reload'),
+      reload: () => void calls.push('reload'),
     },
-  ).then(note('duel'));
+  ).then(log('duel'));
   resolveRequest('S2C_HERO_LVUP_RET', { code });
   await settle();
-  expect(heard).toEqual(expected);
+  expect(calls).toEqual(expected);
 });
 
 it('hides the waiting indicator after a refusal, also with a custom message', () => {
   void ask('C2S_HERO_LVUP_REQ', {}, { refusalPhrases: { 3176: 'clanName_1' } });
   void ask('C2S_ROLE_ITEMS', {});
   resolveRequest('S2C_HERO_LVUP_RET', { code: 3176 });
-  expect([heard, waits.isVisible, waits.isEmpty]).toEqual([['clanName_1'], false, false]);
+  expect([calls, waits.isVisible, waits.isEmpty]).toEqual([['clanName_1'], false, false]);
 });
 
 it('ignores push messages, but accepts error replies without ids', async () => {
-  void ask('C2S_HERO_LVUP_REQ', { hero_id: 7 }).then(note('levels'));
+  void ask('C2S_HERO_LVUP_REQ', { hero_id: 7 }).then(log('levels'));
   resolveRequest('S2C_HERO_LVUP_RET', { code: 0, hero_id: 8 });
   await settle();
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
   resolveRequest('S2C_HERO_LVUP_RET', { code: 3001, hero_id: 0 });
   await settle();
-  expect(heard).toEqual([3001, ['levels', undefined]]);
+  expect(calls).toEqual([3001, ['levels', undefined]]);
 });
 
 it('shows the waiting indicator on demand, and hides it after a refusal', async () => {

@@ -11,15 +11,15 @@ const hour = 60 * minute;
 const evening = Date.UTC(2024, 2, 1, 15, 30);
 
 let scope: Scope;
-let heard: string[];
-const note = (text: string) => () => void heard.push(text);
+let calls: string[];
+const log = (text: string) => () => void calls.push(text);
 
 beforeEach(() => {
   scope = new Scope();
-  heard = [];
+  calls = [];
   // The device's clock is 3 days slow.
   time.setWall(evening - 72 * hour);
-  hub.on('NEW_DAY_COME', () => heard.push(clock.formatDate(0, 'DD HH:mm')), scope);
+  hub.on('NEW_DAY_COME', () => calls.push(clock.formatDate(0, 'DD HH:mm')), scope);
 });
 afterEach(() => {
   scope.end();
@@ -47,10 +47,10 @@ it("shows the server's time in its time zone", () => {
 it('sends NEW_DAY_COME once, when it is past midnight on the server too', () => {
   login();
   time.step(3 * 3600 + 1);
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
   time.step(1);
   time.step(3600);
-  expect(heard).toEqual(['02 00:00']);
+  expect(calls).toEqual(['02 00:00']);
 });
 
 it('sends NEW_DAY_COME at once when the server confirms the new day', () => {
@@ -58,7 +58,7 @@ it('sends NEW_DAY_COME at once when the server confirms the new day', () => {
   time.step(3 * 3600 - 1);
   clock.set(evening + 3 * hour, 5.5);
   time.step(3600);
-  expect(heard).toEqual(['02 00:00']);
+  expect(calls).toEqual(['02 00:00']);
 });
 
 it('sends a midnight that was missed while disconnected once, on reentry', () => {
@@ -66,17 +66,17 @@ it('sends a midnight that was missed while disconnected once, on reentry', () =>
   hub.send('ConnectClosed');
   time.step(4 * 3600);
   clock.set(evening + 4 * hour, 5.5);
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
   clock.enterGame();
   time.step(3600);
-  expect(heard).toEqual(['02 01:00']);
+  expect(calls).toEqual(['02 01:00']);
 });
 
 it('detects a day change after the device has slept', () => {
   login();
   time.setWall(time.wall + 30 * hour);
   time.step(5);
-  expect(heard).toEqual(['03 03:00']);
+  expect(calls).toEqual(['03 03:00']);
 });
 
 it('starts a new login without a day change', () => {
@@ -84,43 +84,43 @@ it('starts a new login without a day change', () => {
   clock.reset();
   clock.set(evening + 48 * hour, 5.5);
   clock.enterGame();
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
 });
 
 it('fires an alarm once, also after a reconnect', () => {
-  clock.at(22 * hour + 1, 'shop', note('early'), scope);
+  clock.at(22 * hour + 1, 'shop', log('early'), scope);
   login();
-  clock.at(22 * hour + 1, 'shop', note('shop'), scope);
-  clock.at(22 * hour + 1, 'shop', note('of another owner'), new Scope());
-  clock.at(20 * hour, 'passed', note('tomorrow'), scope);
+  clock.at(22 * hour + 1, 'shop', log('shop'), scope);
+  clock.at(22 * hour + 1, 'shop', log('of another owner'), new Scope());
+  clock.at(20 * hour, 'passed', log('tomorrow'), scope);
   time.step(1800);
   clock.set(evening + 30 * minute, 5.5);
   time.step(1801);
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
   time.step(1);
-  expect(heard).toEqual(['shop', 'of another owner']);
+  expect(calls).toEqual(['shop', 'of another owner']);
   time.step(22 * 3600);
-  expect(heard).toEqual(['shop', 'of another owner', '02 00:00', 'tomorrow']);
+  expect(calls).toEqual(['shop', 'of another owner', '02 00:00', 'tomorrow']);
 });
 
 it("moves alarms to the server's time zone at login", () => {
-  clock.at(22 * hour, 'raid', note('raid'), scope);
+  clock.at(22 * hour, 'raid', log('raid'), scope);
   login();
   time.step(3601);
-  expect(heard).toEqual([]);
+  expect(calls).toEqual([]);
   time.step(1);
-  expect(heard).toEqual(['raid']);
+  expect(calls).toEqual(['raid']);
 });
 
 it('fires daily alarms until their scope ends', () => {
   login();
   const owner = new Scope();
-  clock.daily(22 * hour, 'raid', note('raid'), owner);
+  clock.daily(22 * hour, 'raid', log('raid'), owner);
   for (let day = 0; day < 3; day++) time.step(24 * 3600);
-  expect(heard.filter((each) => each === 'raid')).toHaveLength(3);
+  expect(calls.filter((each) => each === 'raid')).toHaveLength(3);
   owner.end();
   time.step(24 * 3600);
-  expect(heard.filter((each) => each === 'raid')).toHaveLength(3);
+  expect(calls.filter((each) => each === 'raid')).toHaveLength(3);
 });
 
 it.each([

@@ -25,12 +25,12 @@ it('counts functions, lists and sums, each summand with its own parameters', () 
 it('calls watchers once, 0.5 s after the last change, also for sums', () => {
   const { ReminderProxy: reminders } = GameData;
   reminders.registerCommand('Welfare', [{ type: 'WelfareSignin' }]);
-  const told: string[] = [];
+  const calls: string[] = [];
   const scope = new Scope();
   const gone = new Scope();
-  reminders.registerReminder('Mail', (value) => told.push(`mail ${value}`), scope);
-  reminders.registerReminder('Mail', () => told.push('gone'), gone);
-  reminders.registerReminder(['Welfare', 'Shop'], (value) => told.push(`welfare ${value}`), scope);
+  reminders.registerReminder('Mail', (value) => calls.push(`mail ${value}`), scope);
+  reminders.registerReminder('Mail', () => calls.push('gone'), gone);
+  reminders.registerReminder(['Welfare', 'Shop'], (value) => calls.push(`welfare ${value}`), scope);
   gone.end();
   for (let change = 1; change <= 10; change++) {
     reminders.changeValue('Mail', change);
@@ -38,18 +38,18 @@ it('calls watchers once, 0.5 s after the last change, also for sums', () => {
   }
   reminders.changeValue('WelfareSignin', 7);
   time.step(0.4);
-  expect(told).toEqual([]);
+  expect(calls).toEqual([]);
   time.step(0.2);
-  expect(told).toEqual(['mail 10', 'welfare undefined']);
+  expect(calls).toEqual(['mail 10', 'welfare undefined']);
   time.step(5);
-  expect(told).toHaveLength(2);
+  expect(calls).toHaveLength(2);
 });
 
 it('drops pending changes when the services are reset', () => {
-  const told: number[] = [];
-  GameData.ReminderProxy.registerReminder('Mail', () => told.push(1), new Scope());
+  const calls: number[] = [];
+  GameData.ReminderProxy.registerReminder('Mail', () => calls.push(1), new Scope());
   GameData.ReminderProxy.changeValue('Mail');
   resetServices();
   time.step(1);
-  expect(told).toEqual([]);
+  expect(calls).toEqual([]);
 });

@@ -14,12 +14,12 @@ const { speaker } = soundModule;
 const original = { ...speaker, isOpen: ports.isOpen };
 const letItLoad = () => new Promise((resolve) => setImmediate(resolve));
 
-let heard: Set<string>;
+let playing: Set<string>;
 let open: UIID[];
 let loads: Map<string, () => void>;
 
 beforeEach(() => {
-  heard = new Set();
+  playing = new Set();
   open = [];
   loads = new Map();
   setTables({
@@ -37,8 +37,8 @@ beforeEach(() => {
   speaker.prepare = (data) => ({
     play(volume, isLooped, ended) {
       const sound = `${new TextDecoder().decode(data)} ${volume}`;
-      heard.add(sound);
-      const stop = () => void heard.delete(sound);
+      playing.add(sound);
+      const stop = () => void playing.delete(sound);
       if (!isLooped) time.after(1, ended);
       return stop;
     },
@@ -59,7 +59,7 @@ const musicOf = async (...screens: UIID[]): Promise<string[]> => {
   open = screens;
   GameData.SoundProxy.refreshBGM();
   await letItLoad();
-  return [...heard];
+  return [...playing];
 };
 
 it('plays the music of the topmost screen that has one', async () => {
@@ -80,7 +80,7 @@ it('plays only the latest music, whichever loads first', async () => {
   await letItLoad();
   loads.get('sound/vamdo/bgm/yamen')?.();
   await letItLoad();
-  expect([...heard]).toEqual(['sound/vamdo/bgm/map 0.5']);
+  expect([...playing]).toEqual(['sound/vamdo/bgm/map 0.5']);
 });
 
 it('saves the switches for music and sounds, which work independently', async () => {
@@ -90,7 +90,7 @@ it('saves the switches for music and sounds, which work independently', async ()
   GameData.SoundProxy.toggleAudio(undefined, false);
   GameData.SoundProxy.playSound(audioID.get);
   await letItLoad();
-  expect([...heard]).toEqual(['sound/vamdo/bgm/login 0.8']);
+  expect([...playing]).toEqual(['sound/vamdo/bgm/login 0.8']);
   GameData.SoundProxy.toggleAudio(false);
   expect(await musicOf()).toEqual([]);
 
@@ -98,7 +98,7 @@ it('saves the switches for music and sounds, which work independently', async ()
   expect([GameData.SoundProxy.isMusicOpen, GameData.SoundProxy.isSoundOpen]).toEqual([false, false]);
   GameData.SoundProxy.toggleAudio(true);
   await letItLoad();
-  expect(heard.size).toBe(1);
+  expect(playing.size).toBe(1);
 });
 
 it('stops sounds with their scope, and ignores ids without a file', async () => {
@@ -106,9 +106,9 @@ it('stops sounds with their scope, and ignores ids without a file', async () => 
   GameData.SoundProxy.playSound(audioID.get, scope);
   GameData.SoundProxy.playSound(60001);
   await letItLoad();
-  expect(heard.size).toBe(1);
+  expect(playing.size).toBe(1);
   scope.end();
-  expect(heard.size).toBe(0);
+  expect(playing.size).toBe(0);
 });
 
 it('skips a sound that loads too late', async () => {
@@ -118,10 +118,10 @@ it('skips a sound that loads too late', async () => {
   time.step(1.5);
   loads.get('sound/vamdo/common/get')?.();
   await letItLoad();
-  expect(heard.size).toBe(0);
+  expect(playing.size).toBe(0);
   GameData.SoundProxy.playSound(audioID.get);
   await letItLoad();
-  expect(heard.size).toBe(1);
+  expect(playing.size).toBe(1);
 });
 
 it('retries a failed sound file, and shows no error', async () => {
@@ -130,12 +130,12 @@ it('retries a failed sound file, and shows no error', async () => {
     throw new Error('offline');
   };
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const told = vi.fn();
-  const previous = setReporter(told);
+  const reporter = vi.fn();
+  const previous = setReporter(reporter);
   await musicOf();
   setReporter(previous);
   expect(logged).toHaveBeenCalledOnce();
-  expect(told).not.toHaveBeenCalled();
+  expect(reporter).not.toHaveBeenCalled();
   speaker.load = load;
   expect(await musicOf()).toHaveLength(1);
 });

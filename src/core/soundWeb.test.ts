@@ -59,7 +59,7 @@ afterEach(() => {
   speaker.prepare = prepare;
 });
 
-it('brings the music back after a call, whatever the phone makes of it', async () => {
+it('restarts the music after a phone call, even if the audio clock has stopped', async () => {
   openSpeakers();
   const music = await speaker.prepare(new Uint8Array(44));
   const stop = music.play(1, true, () => {});
@@ -68,7 +68,7 @@ it('brings the music back after a call, whatever the phone makes of it', async (
   const [first] = Phone.outputs as [Phone];
   expect([first.state, first.playing.size]).toEqual(['running', 1]);
 
-  // The phone takes the sound away itself, and refuses to be told so. Nobody has to hear of that.
+  // iOS interrupts the output itself and rejects `suspend`. That mustn't be reported as an error.
   Phone.refuses = true;
   first.state = 'interrupted';
   hide(true);
@@ -81,7 +81,7 @@ it('brings the music back after a call, whatever the phone makes of it', async (
   await settle();
   expect([first.state, Phone.outputs.length]).toEqual(['running', 1]);
 
-  // It says that it runs, but its clock stands still.
+  // The output's state is `running`, but its clock has stopped.
   touch(20_050);
   touch(30_000);
   await settle();

@@ -170,8 +170,8 @@ describe('node lifecycle', () => {
   });
 
   test('reports an error that repeats in every frame once, and continues', () => {
-    const told: string[] = [];
-    const before = setReporter((error) => told.push(String(error)));
+    const reported: string[] = [];
+    const before = setReporter((error) => reported.push(String(error)));
     let went = 0;
     updating(() => {
       throw new Error('broken');
@@ -179,7 +179,7 @@ describe('node lifecycle', () => {
     updating(() => went++);
     frames(3);
     setReporter(before);
-    expect(told).toEqual(['Error: broken']);
+    expect(reported).toEqual(['Error: broken']);
     expect(went).toBe(3);
   });
 });

@@ -43,28 +43,28 @@ test('renders the other labels if one fails', async () => {
   broken.paint = () => {
     throw new Error('no canvas left');
   };
-  const told: unknown[] = [];
-  const before = setReporter((error) => told.push(error));
+  const reported: unknown[] = [];
+  const before = setReporter((error) => reported.push(error));
   stage.root.add(broken);
   stage.root.add(sound);
   stage.step(1 / 60);
   setReporter(before);
-  expect([hasInk(sound), told.length]).toEqual([true, 1]);
+  expect([hasInk(sound), reported.length]).toEqual([true, 1]);
 });
 
-test('a face that comes late makes the texts anew, also in a browser that has no event for it', async () => {
+test('lays texts out again when a font loads late, also without a `loadingdone` event', async () => {
   const label = stage.root.add(new Label({ size: 24, line: 32, face: 'text', color: '#000000' }, '玉阙'));
   const measure = vi.spyOn(label, 'measure');
-  let come = () => {};
+  let load = () => {};
   const loaded = new Promise<void>((resolve) => {
-    come = resolve;
+    load = resolve;
   });
   vi.stubGlobal('document', { ...document, fonts: new Set([{ loaded }]) });
   watchFonts();
   vi.unstubAllGlobals();
   stage.step(0);
   expect(measure).not.toHaveBeenCalled();
-  come();
+  load();
   await loaded;
   stage.step(0);
   expect(measure).toHaveBeenCalled();

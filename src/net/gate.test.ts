@@ -8,7 +8,7 @@ import { login } from './login';
 type Answer = object | string | number | undefined;
 
 let sent: string[];
-let told: string[];
+let events: string[];
 /** Returns the gate's response: JSON, a text, a status, or undefined for a timeout. */
 let answer: (address: string) => Answer;
 
@@ -30,11 +30,11 @@ async function pass(seconds: number): Promise<void> {
 
 beforeEach(() => {
   sent = [];
-  told = [];
+  events = [];
   vi.stubGlobal('fetch', fetchStub);
   GameConfig.gateHttpAddr = 'https://gate';
-  login.alert = async (phrase) => void told.push(phrase);
-  login.leave = () => told.push('login scene');
+  login.alert = async (phrase) => void events.push(phrase);
+  login.leave = () => events.push('login scene');
 });
 
 afterEach(() => {
@@ -80,7 +80,7 @@ it('reports a refusal once, to the caller or to the player', async () => {
   expect(await list('a')).toBeUndefined();
   const onFail = vi.fn();
   await gate.call('APP_GAME_INFO', { app_id: 1, package_type: 1 }, onFail);
-  expect(told).toEqual(['ErrMaintain']);
+  expect(events).toEqual(['ErrMaintain']);
   expect(onFail.mock.calls).toEqual([['ErrMaintain', 1]]);
   expect(sent).toHaveLength(2);
 });
@@ -96,18 +96,18 @@ it('tries four times after any failure, independently for each call', async () =
   expect(await list('good')).toEqual([]);
   await pass(16);
   expect(sent.filter((address) => address.includes('account=bad'))).toHaveLength(3);
-  expect([outcomes, told, waits.isVisible]).toEqual([[], [], true]);
+  expect([outcomes, events, waits.isVisible]).toEqual([[], [], true]);
   await pass(30);
   expect(sent).toHaveLength(5);
   expect(outcomes).toEqual([['bad', undefined]]);
-  expect(told).toEqual(['error_local_4', 'login scene']);
+  expect(events).toEqual(['error_local_4', 'login scene']);
 });
 
 it('returns to the login once when two calls fail', async () => {
   answer = () => 500;
   let close = () => {};
   login.alert = (phrase) => {
-    told.push(phrase);
+    events.push(phrase);
     return new Promise((resolve) => {
       close = resolve;
     });
@@ -116,8 +116,8 @@ it('returns to the login once when two calls fail', async () => {
   void list('b');
   waits.add('connection');
   await pass(15);
-  expect([told, waits.isVisible]).toEqual([['error_local_4'], false]);
+  expect([events, waits.isVisible]).toEqual([['error_local_4'], false]);
   close();
   await pass(1);
-  expect(told).toEqual(['error_local_4', 'login scene']);
+  expect(events).toEqual(['error_local_4', 'login scene']);
 });

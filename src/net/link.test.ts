@@ -29,7 +29,7 @@ let game: GameServer;
 let isDead: boolean;
 /** Connections neither open nor fail. */
 let isSilent: boolean;
-let told: string[];
+let log: string[];
 let sent: string[];
 
 async function pass(seconds: number): Promise<void> {
@@ -52,7 +52,7 @@ beforeEach(async () => {
   mailbox = new Mailbox();
   isDead = false;
   isSilent = false;
-  told = [];
+  log = [];
   sent = [];
   ({ game } = openWorld({ now: () => time.wall, after: (seconds, run) => time.after(seconds, run, scope) }));
   const openPipe = pipeTo(game, mailbox.post);
@@ -70,20 +70,20 @@ beforeEach(async () => {
       },
     };
   });
-  ports.toast = (phrase) => told.push(phrase);
+  ports.toast = (phrase) => log.push(phrase);
   login.retry = () => link.connect('local');
-  login.alert = async (phrase) => void told.push(`alert ${phrase}`);
-  login.leave = () => told.push('login scene');
+  login.alert = async (phrase) => void log.push(`alert ${phrase}`);
+  login.leave = () => log.push('login scene');
   hub.on('S2C_CONNECTED', () => ports.send('C2S_AUTH', enter()), scope);
   hub.on('S2C_AUTH', ({ serv_ts, offset }) => clock.set(serv_ts, offset / 3_600_000), scope);
   hub.on('S2C_ENTER_GAME', () => clock.enterGame(), scope);
   for (const name of ['S2C_ENTER_GAME', 'ConnectClosed', 'NEW_DAY_COME'] as const) {
-    hub.on(name, () => told.push(name), scope);
+    hub.on(name, () => log.push(name), scope);
   }
   link.connect('local');
   await pass(0.5);
-  expect(told).toEqual(['S2C_ENTER_GAME']);
-  told = [];
+  expect(log).toEqual(['S2C_ENTER_GAME']);
+  log = [];
   sent = [];
 });
 
@@ -102,45 +102,45 @@ it('sends a heartbeat 30 seconds after the last frame', async () => {
   expect(sent).toEqual(['C2S_ROLE_ITEMS 4']);
   await pass(32);
   expect(sent).toEqual(['C2S_ROLE_ITEMS 4', 'C2S_HEARTBEAT 4', 'C2S_HEARTBEAT 4']);
-  expect(told).toEqual([]);
+  expect(log).toEqual([]);
 });
 
 it('reconnects, and gives up after three attempts', async () => {
   game.drop();
   await pass(5);
-  expect(told).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
+  expect(log).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
 
   isDead = true;
-  told = [];
+  log = [];
   await pass(35);
-  expect(told).toEqual([]);
+  expect(log).toEqual([]);
   await pass(25);
   const attempts = ['ConnectClosed', 'ConnectClosed', 'ConnectClosed', 'ConnectClosed'];
-  expect(told).toEqual(['common_7', ...attempts, 'alert error_local_4', 'login scene']);
+  expect(log).toEqual(['common_7', ...attempts, 'alert error_local_4', 'login scene']);
   await pass(60);
-  expect(told).toHaveLength(7);
+  expect(log).toHaveLength(7);
 });
 
 it('gives up on a server that never responds', async () => {
   isSilent = true;
   game.drop();
   await pass(12);
-  expect([told, waits.isVisible]).toEqual([['ConnectClosed'], true]);
+  expect([log, waits.isVisible]).toEqual([['ConnectClosed'], true]);
   isSilent = false;
   await pass(6);
-  expect(told).toEqual(['ConnectClosed', 'common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
+  expect(log).toEqual(['ConnectClosed', 'common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
 
   isSilent = true;
-  told = [];
+  log = [];
   game.drop();
   await pass(60);
-  expect(told.slice(-2)).toEqual(['alert error_local_4', 'login scene']);
+  expect(log.slice(-2)).toEqual(['alert error_local_4', 'login scene']);
   expect(waits.isEmpty).toBe(true);
 });
 
 it('settles each request once, even if its reply is late, repeated or lost', async () => {
   const levelUp = () =>
-    ask('C2S_HERO_LVUP_REQ', { hero_id: 900003, up_lv: 1 }, { reload: () => void told.push('reload') });
+    ask('C2S_HERO_LVUP_REQ', { hero_id: 900003, up_lv: 1 }, { reload: () => void log.push('reload') });
   const outcomes: unknown[] = [];
   const request = async (seconds: number) => {
     void levelUp().then((reply) => outcomes.push(reply?.up_lv));
@@ -152,17 +152,17 @@ it('settles each request once, even if its reply is late, repeated or lost', asy
 
   game.faults.refuse('C2S_HERO_LVUP_REQ', 3001);
   await request(1);
-  expect([outcomes, told, hero.lv]).toEqual([[undefined], ['Error #3001', 'reload'], 8]);
+  expect([outcomes, log, hero.lv]).toEqual([[undefined], ['Error #3001', 'reload'], 8]);
 
   outcomes.length = 0;
-  told = [];
+  log = [];
   game.faults.late('C2S_HERO_LVUP_REQ', 8);
   await request(7);
   expect(outcomes).toEqual([]);
   await pass(2);
   game.faults.twice('C2S_HERO_LVUP_REQ');
   await request(1);
-  expect([outcomes, told, hero.lv]).toEqual([[1, 1], [], 10]);
+  expect([outcomes, log, hero.lv]).toEqual([[1, 1], [], 10]);
 
   // The server has processed the request, so it must not be sent again after a lost reply.
   game.faults.never('C2S_HERO_LVUP_REQ');
@@ -170,7 +170,7 @@ it('settles each request once, even if its reply is late, repeated or lost', asy
   expect(waits.isVisible).toBe(true);
   await pass(4);
   expect(outcomes).toEqual([1, 1, undefined]);
-  expect(told).toEqual(['common_7', 'ConnectClosed', 'reload', 'S2C_ENTER_GAME']);
+  expect(log).toEqual(['common_7', 'ConnectClosed', 'reload', 'S2C_ENTER_GAME']);
   expect(hero.lv).toBe(11);
 });
 
@@ -182,7 +182,7 @@ it('stays disconnected after a login with the same role elsewhere', async () => 
   });
   other.receive(game.protocol.encode('C2S_AUTH', enter()));
   await pass(20);
-  expect(told).toEqual(['alert error_server_204', 'login scene']);
+  expect(log).toEqual(['alert error_server_204', 'login scene']);
   expect(frames).toEqual(['S2C_CONNECTED', 'S2C_AUTH', 'S2C_ENTER_GAME']);
 });
 
@@ -192,7 +192,7 @@ it('cancels a connection attempt when the player leaves', async () => {
   link.connect('local');
   link.close();
   await pass(5);
-  expect(told).toEqual([]);
+  expect(log).toEqual([]);
   expect(game.world.online).toEqual([]);
   expect(waits.isEmpty).toBe(true);
 });
@@ -201,13 +201,13 @@ it('reports a midnight during a lost connection after the reconnect', async () =
   link.pause();
   game.drop();
   await pass(1);
-  expect(told).toEqual(['ConnectClosed']);
+  expect(log).toEqual(['ConnectClosed']);
   time.setWall(evening + 5 * 3_600_000);
   await pass(10);
-  expect(told).toEqual(['ConnectClosed']);
+  expect(log).toEqual(['ConnectClosed']);
   link.resume();
   await pass(5);
-  expect(told).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
+  expect(log).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
 });
 
 it('sends a heartbeat when the app returns to the foreground', async () => {
@@ -218,10 +218,10 @@ it('sends a heartbeat when the app returns to the foreground', async () => {
   hub.send('EnterForeground');
   await pass(9);
   expect(sent).toEqual(['C2S_HEARTBEAT 4']);
-  expect(told).toEqual([]);
+  expect(log).toEqual([]);
   isDead = false;
   await pass(6);
-  expect(told).toEqual(['common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
+  expect(log).toEqual(['common_7', 'ConnectClosed', 'S2C_ENTER_GAME']);
 });
 
 it("ends with the server's state, however often the connection is lost", async () => {

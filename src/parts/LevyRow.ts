@@ -10,21 +10,21 @@ import { piece } from '../widgets/piece';
 
 const looks = {
   1: {
-    ground: 'maoyi_pic',
+    background: 'maoyi_pic',
     sign: 'title_maoyi',
     attribute: 'manage_19',
     expected: 'manage_28',
     resource: 'money',
   },
   2: {
-    ground: 'zhengliang_pic',
+    background: 'zhengliang_pic',
     sign: 'title_zhenliang',
     attribute: 'manage_20',
     expected: 'manage_28',
     resource: 'rice',
   },
   3: {
-    ground: 'zhenbin_pic',
+    background: 'zhenbin_pic',
     sign: 'title_mubin',
     attribute: 'manage_21',
     expected: 'manage_29',
@@ -82,8 +82,8 @@ export class LevyRow extends piece(rowLayout) {
   show(type: BusinessType): void {
     const { ui } = this;
     const { ManageProxy, UserProxy } = GameData;
-    const { ground, sign, attribute, expected, resource } = looks[type];
-    ui.img_place.path = imgFilePath(`vamdo/manage/${ground}`);
+    const { background, sign, attribute, expected, resource } = looks[type];
+    ui.img_place.path = imgFilePath(`vamdo/manage/${background}`);
     ui.img_title.path = `${lanCommonPath()}${sign}`;
     ui.img_gain.path = resourcesIcon(resource) ?? '';
     ui.lab_skill.say(attribute);

@@ -7,10 +7,10 @@ import { ActionLine, askAction } from './actions';
 afterEach(() => vi.unstubAllGlobals());
 
 it('sends a numbered request to the gate and reports the result', async () => {
-  const told: unknown[] = [];
+  const received: unknown[] = [];
   const scope = new Scope();
   for (const name of ['Start_Request', 'Finish_Request', 'Error_Request'] as const) {
-    hub.on(name, (...values) => told.push([name, ...values]), scope);
+    hub.on(name, (...values) => received.push([name, ...values]), scope);
   }
   const answers = ['{"iserror":0,"gold":5}', '{"iserror":1,"errorMsg":"no gold"}', 'not even JSON'];
   const asked: string[] = [];
@@ -23,7 +23,7 @@ it('sends a numbered request to the gate and reports the result', async () => {
   expect(await askAction({ ActionID: 9 })).toBeUndefined();
   scope.end();
   expect(asked[0]).toBe('?ActionID=7&name=a%26b');
-  expect(told).toEqual([
+  expect(received).toEqual([
     ['Start_Request', 7],
     ['Finish_Request', 7],
     ['Start_Request', 8],
@@ -35,13 +35,13 @@ it('sends a numbered request to the gate and reports the result', async () => {
 
 it('starts each message with its action number, and sends nothing while disconnected', () => {
   const sent: Uint8Array[] = [];
-  const heard: unknown[] = [];
+  const replies: unknown[] = [];
   let events: SocketEvents | undefined;
   const line = new ActionLine('ws://other', (_, on) => {
     events = on;
     return { send: (frame) => sent.push(frame), close: () => {} };
   });
-  const send = () => line.send(513, Uint8Array.of(9), (body) => heard.push([...body]));
+  const send = () => line.send(513, Uint8Array.of(9), (body) => replies.push([...body]));
   expect(send()).toBe(false);
   events?.opened();
   expect(send()).toBe(true);
@@ -50,5 +50,5 @@ it('starts each message with its action number, and sends nothing while disconne
   events?.closed();
   expect(send()).toBe(false);
   expect(sent.map((frame) => [...frame])).toEqual([[2, 1, 9]]);
-  expect(heard).toEqual([[4, 5]]);
+  expect(replies).toEqual([[4, 5]]);
 });

@@ -93,11 +93,11 @@ test('blocks touches below a full screen', async () => {
 
 test('can open a screen again after a failed attempt', async () => {
   await enter();
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   let next = 0;
   ports.open('UI_Demo', { fails: true, backHandler: () => next++ });
   await world.step(0.1);
-  told.mockRestore();
+  logged.mockRestore();
   expect([screens.isOpen('UI_Demo'), next]).toEqual([false, 1]);
   ports.open('UI_Demo', {});
   await world.step(0.5);
@@ -144,13 +144,13 @@ test('knows whether only the main scene is open, even after a return to the logi
 
 test('warns about an unknown screen, and runs its back handler', async () => {
   await enter();
-  const told = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const logged = vi.spyOn(console, 'warn').mockImplementation(() => {});
   let next = 0;
   ports.open('UI_Unmade', { backHandler: () => next++ });
   await world.step(0.2);
-  expect([next, screens.isOpen('UI_Unmade'), told.mock.calls.length]).toEqual([1, false, 1]);
+  expect([next, screens.isOpen('UI_Unmade'), logged.mock.calls.length]).toEqual([1, false, 1]);
   expect(world.texts).toContain('Not open yet');
-  told.mockRestore();
+  logged.mockRestore();
 });
 
 test('shows a dialog within two frames if its pictures have loaded', async () => {
@@ -181,7 +181,7 @@ test('hides screens below a full screen, except on higher layers', async () => {
 
 test('runs the back handler on close, or after `forward` that of the next screen with the same id', async () => {
   await enter();
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   const rows = async (params?: { backHandler: () => unknown }) => {
     ports.open('UI_HEROLIST', params);
     await world.step(0.1);
@@ -203,8 +203,8 @@ test('runs the back handler on close, or after `forward` that of the next screen
   };
   (await rows({ backHandler: fails })).close();
   await world.step(0.1);
-  expect([told.mock.calls.length, screens.isOpen('UI_HEROLIST')]).toEqual([1, false]);
-  told.mockRestore();
+  expect([logged.mock.calls.length, screens.isOpen('UI_HEROLIST')]).toEqual([1, false]);
+  logged.mockRestore();
 });
 
 test.each([

@@ -23,17 +23,17 @@ test('counts down and fires `onEnd` once, even if hidden at that time', () => {
   let ends = 0;
   label.onEnd = () => ends++;
   label.show(clock.now() - 1000);
-  const told = [label.text];
+  const texts = [label.text];
   label.show(clock.now() + 61_000);
-  told.push(label.text);
+  texts.push(label.text);
   step(2.1);
-  told.push(label.text);
+  texts.push(label.text);
   label.active = false;
   step(70);
   expect(ends).toBe(0);
   label.active = true;
   step(2);
-  expect([...told, label.text, ends]).toEqual(['0:00', '1:01', '0:59', '0:00', 1]);
+  expect([...texts, label.text, ends]).toEqual(['0:00', '1:01', '0:59', '0:00', 1]);
 });
 
 test('loops an action or plays it once, and keeps its sprite', async () => {
@@ -44,9 +44,9 @@ test('loops an action or plays it once, and keeps its sprite', async () => {
   const soldier = show(
     new Animation({ attack: { paths: paths.slice(0, 3) }, death: { paths: paths.slice(3), isOnce: true } }),
   );
-  const heard: string[] = [];
-  soldier.onBegin = (action) => heard.push(`${action} begins`);
-  soldier.onEnd = (action) => heard.push(`${action} ends`);
+  const events: string[] = [];
+  soldier.onBegin = (action) => events.push(`${action} begins`);
+  soldier.onEnd = (action) => events.push(`${action} ends`);
   soldier.play('attack');
   const sprite = soldier.view.children[0];
   const seen = [soldier.path];
@@ -57,7 +57,7 @@ test('loops an action or plays it once, and keeps its sprite', async () => {
   soldier.play('death');
   step(1);
   expect(seen).toEqual(['strike1', 'strike2', 'strike3', 'strike1']);
-  expect(heard).toEqual(['attack begins', 'death begins', 'death ends']);
+  expect(events).toEqual(['attack begins', 'death begins', 'death ends']);
   expect([soldier.path, soldier.height, soldier.playing]).toEqual(['fall22', 6, undefined]);
   expect(soldier.view.children[0]).toBe(sprite);
 });

@@ -250,13 +250,13 @@ test('counts a refilling value and, at 0, the time until the next one', () => {
   const turns: boolean[] = [];
   label.onTurn = (hasSome) => turns.push(hasSome);
   label.show(count);
-  const told = [label.text];
+  const texts = [label.text];
   count.spend(2);
   for (const seconds of [1, 1, 1.1, 3]) {
     step(seconds);
-    told.push(label.text);
+    texts.push(label.text);
   }
-  expect(told).toEqual(['2/2', '00:00:02', '00:00:01', '1/2', '2/2']);
+  expect(texts).toEqual(['2/2', '00:00:02', '00:00:01', '1/2', '2/2']);
   expect(turns).toEqual([true, false, true]);
 });
 
@@ -282,10 +282,10 @@ test('refreshes a piece once per frame, however many events it receives', () => 
 });
 
 test.each([
-  { role: 'body', green: '#286B54', told: '#9a4d00', pale: '#6b601b' },
-  { role: 'noteOnLacquer', green: '#8CC7AE', told: '#ea9d3d', pale: '#fff4af' },
-] as const)('adapts the colors of a text to the background of $role', ({ role, green, told, pale }) => {
+  { role: 'body', green: '#286B54', orange: '#9a4d00', pale: '#6b601b' },
+  { role: 'noteOnLacquer', green: '#8CC7AE', orange: '#ea9d3d', pale: '#fff4af' },
+] as const)('adapts the colors of a text to the background of $role', ({ role, green, orange, pale }) => {
   const label = show(new TextLabel(role));
   label.markup = '<color=green>1</c><color=#EA9D3D>2</c><color=#fff4af>3</c>';
-  expect(label.runs.map(({ color }) => color)).toEqual([green, told, pale]);
+  expect(label.runs.map(({ color }) => color)).toEqual([green, orange, pale]);
 });

@@ -102,8 +102,8 @@ it('counts top-ups per day', () => {
 
 it('rewards the final place in a contest once, and only after its end', () => {
   const run = running('PERSONAL_RANK_ACTIVITY');
-  const told: object[] = [];
-  player.sendToClient = (name, values) => name.endsWith('RANK_ACTIVITY_END') && told.push(values);
+  const results: object[] = [];
+  player.sendToClient = (name, values) => name.endsWith('RANK_ACTIVITY_END') && results.push(values);
   const neighbours = [...game.world.people.values()].filter(
     ({ serverId, rid }) => serverId === player.person.serverId && rid !== player.rid,
   );
@@ -112,7 +112,7 @@ it('rewards the final place in a contest once, and only after its end', () => {
   run.scores.set(neighbours[1]!.rid, { value: 5, since: 3, allianceId: 0 });
   expect(() => claim('PERSONAL_RANK_ACTIVITY', run.id)).toThrow(Refusal);
   pass(3 * day);
-  expect(told).toEqual([{ id: run.id, rank: 2 }]);
+  expect(results).toEqual([{ id: run.id, rank: 2 }]);
   expect(claim('PERSONAL_RANK_ACTIVITY', run.id)).toMatchObject({ id: run.id, rank: 2 });
   expect(() => claim('PERSONAL_RANK_ACTIVITY', run.id)).toThrow(Refusal);
   pass(3 * day);

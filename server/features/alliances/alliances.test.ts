@@ -177,15 +177,15 @@ it('blocks joining for a day after leaving, and allows three applications', () =
 it('sends membership events once, with the next request', () => {
   const [chief, vice, elite] = players;
   const alliance = assemble();
-  const told = (player: Player) => ask(player, 'C2S_USER_LEAGUE_REQ', {}).data!.extra_msg;
+  const extraOf = (player: Player) => ask(player, 'C2S_USER_LEAGUE_REQ', {}).data!.extra_msg;
   ask(chief!, 'C2S_LEAGUE_KICK_REQ', { rid: elite!.rid });
-  expect([told(elite!), told(elite!)]).toEqual([['3', 'Player 1', 'Tea House'], []]);
+  expect([extraOf(elite!), extraOf(elite!)]).toEqual([['3', 'Player 1', 'Tea House'], []]);
   ask(chief!, 'C2S_LEAGUE_LEADER_EXCHANGE_REQ', { rid: vice!.rid });
-  expect(told(vice!)).toEqual(['5']);
+  expect(extraOf(vice!)).toEqual(['5']);
   expect([alliance.wealth, rankIn(alliance, chief!.rid)]).toEqual([40_000, Secondary]);
   vice!.give({ id: 'personal_contribution', amount: 101 });
   ask(vice!, 'C2S_LEAGUE_DESTROY_REQ', {});
-  expect(told(chief!)).toEqual(['2', 'Player 2', 'Tea House']);
+  expect(extraOf(chief!)).toEqual(['2', 'Player 2', 'Tea House']);
   expect([vice!.count('personal_contribution'), vice!.person.allianceId]).toEqual([51, 0]);
 });
 

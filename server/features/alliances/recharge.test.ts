@@ -35,7 +35,7 @@ const ask = <N extends keyof Replies & RequestName>(name: N, values: Sendable<N>
   game.handle(player, name, values) as Messages[Replies[N]];
 const topUp = (who: Person, exp = 60_000) => game.world.act(() => game.world.did(who, 'vipExp', exp));
 const peopleOf = ({ members }: Alliance) => members.map((rid) => game.world.people.get(rid)!);
-const told = () => {
+const lastMessage = () => {
   const { activity_list } = ask('C2S_LEAGUE_REWARD_ACTIVITY_GET', {});
   const { progress, extra, got_reward } = activity_list[0]!;
   return { progress, extra, got_reward };
@@ -49,10 +49,10 @@ it('counts each member once, and sums up their top-ups, during the event', () =>
   topUp(first, 300_000);
   topUp(second);
   topUp(peopleOf(other)[0]!);
-  expect(told()).toEqual({ progress: 2, extra: 420_000, got_reward: [] });
+  expect(lastMessage()).toEqual({ progress: 2, extra: 420_000, got_reward: [] });
   game.world.moveClock(5 * day);
   topUp(player.person);
-  expect(told()).toEqual({ progress: 2, extra: 420_000, got_reward: [] });
+  expect(lastMessage()).toEqual({ progress: 2, extra: 420_000, got_reward: [] });
 });
 
 it("keeps a former member's top-ups, and sends them to members only", () => {
@@ -66,7 +66,7 @@ it("keeps a former member's top-ups, and sends them to members only", () => {
     { rid: chief.rid, name: chief.name, progress: 60_000, authority: 0 },
     { rid: deserter.rid, authority: -1 },
   ]);
-  expect(told().progress).toBe(2);
+  expect(lastMessage().progress).toBe(2);
   topUp(peopleOf(other)[0]!);
   expect(list(other.id)).toEqual([]);
 });
@@ -75,9 +75,9 @@ it('gives each gift once, even after a change of alliance', () => {
   for (const each of [alliance, other]) for (const person of peopleOf(each).slice(0, 5)) topUp(person);
   expect([claim(10), claim(5), claim(5)]).toEqual([notEarned, undefined, notEarned]);
   removeMember(alliance, player.person, game.world);
-  expect([told().progress, claim(5)]).toEqual([0, notEarned]);
+  expect([lastMessage().progress, claim(5)]).toEqual([0, notEarned]);
   admit(other, player.person, game.world);
-  expect([told(), claim(5)]).toEqual([
+  expect([lastMessage(), claim(5)]).toEqual([
     { progress: 5, extra: expect.any(Number), got_reward: [5] },
     notEarned,
   ]);

@@ -60,7 +60,7 @@ const ask = <N extends RequestName & keyof Replies>(player: Player, name: N, val
   game.handle(player, name, values) as Messages[Replies[N]];
 const talk = (player: Player, content: string, channel_id: number = Nomal) =>
   ask(player, 'C2S_CHAT_TALK_REQ', { channel_id, room_id: 1, content });
-const told = (player: Player, name: string) =>
+const messagesTo = (player: Player, name: string) =>
   vi
     .mocked(player.sendToClient!)
     .mock.calls.flatMap(([each, values]) => (each === name ? [values as object] : []));
@@ -93,7 +93,7 @@ test.each<[string, string, number, (player: Player) => void]>([
   prepare(player);
   vi.mocked(player.sendToClient!).mockClear();
   expect(() => talk(player, content, channel)).toThrow(Refusal);
-  expect(told(player, 'S2C_CHAT_CONTENT_RET')).toEqual([]);
+  expect(messagesTo(player, 'S2C_CHAT_CONTENT_RET')).toEqual([]);
 });
 
 it.each([
@@ -108,9 +108,9 @@ it.each([
     '{"type":1,"id":900001,"books":{"_keys":[1],"x":[2]}}',
     '{"type":1,"id":900001,"books":{"_keys":[1]}}',
   ],
-])('forwards only the visible part of %s', (_, content, heard) => {
+])('forwards only the visible part of %s', (_, content, received) => {
   talk(join(1), content);
-  expect(messagesIn(game.world, Nomal, 1).at(-1)?.content).toBe(heard);
+  expect(messagesIn(game.world, Nomal, 1).at(-1)?.content).toBe(received);
 });
 
 it('limits the number of messages per minute', () => {
@@ -174,14 +174,14 @@ it('lets bots talk for ten minutes without repeating a line, and answer in the l
   vi.mocked(player.sendToClient!).mockClear();
   talk(player, writeText('Good evening! How do I get more silver?'));
   pass(60);
-  const heard = () =>
-    told(player, 'S2C_CHAT_CONTENT_RET').flatMap(
+  const received = () =>
+    messagesTo(player, 'S2C_CHAT_CONTENT_RET').flatMap(
       (each) => (each as Messages['S2C_CHAT_CONTENT_RET']).arr_content,
     );
-  const answers = heard().filter(({ role_id }) => role_id !== player.rid);
+  const answers = received().filter(({ role_id }) => role_id !== player.rid);
   expect(answers.some(({ content }) => /silver|levy|wisdom|treasury/i.test(content))).toBe(true);
   pass(240);
-  const lines = heard().map(({ content }) => content);
+  const lines = received().map(({ content }) => content);
   expect(lines.length).toBeGreaterThan(8);
   expect(new Set(lines).size).toBe(lines.length);
 });
@@ -211,10 +211,10 @@ it('shows every player only bots who speak the same language', () => {
   );
   pass(600);
   for (const [index, player] of players.entries()) {
-    const heard = told(player, 'S2C_CHAT_CONTENT_RET').flatMap(
+    const received = messagesTo(player, 'S2C_CHAT_CONTENT_RET').flatMap(
       (each) => (each as Messages['S2C_CHAT_CONTENT_RET']).arr_content,
     );
-    for (const words of [before[index]!, heard]) {
+    for (const words of [before[index]!, received]) {
       const languages = words.map(({ role_id }) => game.world.people.get(role_id)?.language);
       expect(new Set(languages)).toEqual(new Set([player.person.language]));
       expect(words.length).toBeGreaterThan(8);

@@ -15,7 +15,7 @@ const pearl = 106_165;
 const jade = 106_166;
 let game: GameServer;
 let player: Player;
-let told: [name: string, values: object][];
+let sent: [name: string, values: object][];
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
@@ -23,8 +23,8 @@ beforeEach(() => {
   player = game.playerOf(1, 1)!;
   player.person.name = 'Rowan Vale';
   game.world.people.set(player.rid, player.person);
-  told = [];
-  player.sendToClient = (name, values) => told.push([name, values]);
+  sent = [];
+  player.sendToClient = (name, values) => sent.push([name, values]);
   command(game, `event ${id}`);
 });
 
@@ -58,7 +58,7 @@ it('draws finds by weight for one tool each, and only announces rare ones', () =
   expect([player.count(guidebook), player.count(pointsOf(id))]).toEqual([0, times * 3]);
   expect(() => dig()).toThrow(Refusal);
   expect(() => dig(106_153)).toThrow(Refusal);
-  const news = told.flatMap(([name, values]) => (name.endsWith('NOTIFY_HISTORY') ? [values as never] : []));
+  const news = sent.flatMap(([name, values]) => (name.endsWith('NOTIFY_HISTORY') ? [values as never] : []));
   const rare = rows.filter(({ weight }) => weight < 100).map(({ item_id }) => item_id);
   expect(news.length).toBe(rare.reduce((sum, item) => sum + (counts.get(item) ?? 0), 0));
 });
@@ -72,12 +72,12 @@ it('keeps the score with the alliance it was dug for, and rewards the members at
   dig();
   const scores = () => [1, 2].map((each) => run().treasuries?.get(each)?.value);
   expect(scores()).toEqual([3, 6]);
-  expect(told).toContainEqual(['S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS', { id, progress: 6 }]);
+  expect(sent).toContainEqual(['S2C_WABAOZANG_ACTIVITY_LEAGUE_PROGRESS', { id, progress: 6 }]);
   expect(() => claim(0)).toThrow(Refusal);
 
-  told = [];
+  sent = [];
   game.world.moveClock(5 * day);
-  expect(told.filter(([name]) => name.endsWith('_END')).map(([, values]) => values)).toEqual([
+  expect(sent.filter(([name]) => name.endsWith('_END')).map(([, values]) => values)).toEqual([
     { id, rank: 0 },
     { id, rank: 0 },
   ]);

@@ -7,28 +7,29 @@ it("announces the second day's vizier once, within the first hour", () => {
   const { game } = openWorld({ now: () => now, after: () => () => {} });
   game.issueTicket(1);
   const { state } = game.playerOf(1, 1)!;
-  const told = () => state.mails.filter(({ text }) => typeof text !== 'string' && /Song Luo$/.test(text.en));
+  const letters = () =>
+    state.mails.filter(({ text }) => typeof text !== 'string' && /Song Luo$/.test(text.en));
   const times = [0, 3_600_000, 86_400_000].map((later) => {
     now += later;
     game.world.catchUp();
-    return told().length;
+    return letters().length;
   });
   expect(times).toEqual([0, 1, 1]);
 });
 
-it('tells of the child that has married last, whether it has a name or not', () => {
+it('names the child that has married last, if it has a name', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
   game.issueTicket(1);
   const { person, state } = game.playerOf(1, 1)!;
   const attr = { force: 1, intelligence: 1, politics: 1, charm: 1 };
   const child = (name: string, marriage_time: number) =>
     Object.assign(newAdult({ child_id: marriage_time, standing: 1, name, sex: 1, attr }), { marriage_time });
-  const toldOf = (name: string) => {
+  const valuesFor = (name: string) => {
     state.post.sent.clear();
     person.adults = [child(name, 3), child('Ann', 2)];
     game.world.act(() => game.world.did(person, 'marriages'));
     return state.mails.at(-1)?.values;
   };
-  expect(toldOf('Bo')).toEqual([{ text: 'Bo' }]);
-  expect(toldOf('')).toEqual([{ text: 'letter_child', isKey: true }]);
+  expect(valuesFor('Bo')).toEqual([{ text: 'Bo' }]);
+  expect(valuesFor('')).toEqual([{ text: 'letter_child', isKey: true }]);
 });

@@ -257,8 +257,8 @@ it('matches the server after random fights and faults', async () => {
     await world.step(random.pick([0, 0.05, 0.3, 1.2]));
   }
   await world.step(25);
-  const { foe_list: _foes, defense_list: _log, enemy_ready_hero: _enemies, ...told } = record(player);
-  expect(YaMenProxy.record).toMatchObject(told);
+  const { foe_list: _foes, defense_list: _log, enemy_ready_hero: _enemies, ...message } = record(player);
+  expect(YaMenProxy.record).toMatchObject(message);
   expect(HeroProxy.heroInfos.map(({ heroID, bookExp, skillExp }) => [heroID, bookExp, skillExp])).toEqual(
     [...player.state.heroes.values()].map((each) => [each.hero_id, each.book_exp, each.skill_exp]),
   );

@@ -76,9 +76,9 @@ it.each([
 it('reports the end of a feast once, and returns to the street', async () => {
   await enter();
   await visit();
-  const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  const alerts = vi.spyOn(ports, 'alert').mockResolvedValue(true);
   await moveClock(24);
-  expect(told.mock.calls).toEqual([['bar_51']]);
+  expect(alerts.mock.calls).toEqual([['bar_51']]);
   expect(screens.isOpen('UI_BarInfield')).toBe(false);
 });
 
@@ -90,25 +90,25 @@ it('thanks the last guest before reporting the end of the feast', async () => {
   for (let place = 1; place < places; place++) seats.set(place, guest);
   seats.delete(0);
   const { ui } = await visit();
-  const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  const alerts = vi.spyOn(ports, 'alert').mockResolvedValue(true);
   await world.tap(ui.list_seat.cellAt(0)!.ui.btn_desk);
   await world.step(1);
   const { list_heroes } = (screens.get('UI_BarHeroSel') as unknown as QVBarHeroSel).ui;
   await world.tap(list_heroes.cellAt(0)!.ui.btn_send);
   await world.step(7);
-  expect([screens.opened.at(-1), seats.size, told.mock.calls.length]).toEqual(['UI_BarThanks', places, 0]);
+  expect([screens.opened.at(-1), seats.size, alerts.mock.calls.length]).toEqual(['UI_BarThanks', places, 0]);
   ports.close('UI_BarThanks');
   await world.step(2);
-  expect([told.mock.calls, screens.isOpen('UI_BarInfield')]).toEqual([[['bar_51']], false]);
+  expect([alerts.mock.calls, screens.isOpen('UI_BarInfield')]).toEqual([[['bar_51']], false]);
 });
 
 it('reports that a listed feast has ended, and refetches the list', async () => {
   await enter();
-  const told = vi.spyOn(ports, 'alert').mockResolvedValue(true);
+  const alerts = vi.spyOn(ports, 'alert').mockResolvedValue(true);
   const { rid } = host();
   world.server.world.shared.feasts.delete(rid);
   await visit();
-  expect(told.mock.calls).toEqual([['bar_51']]);
+  expect(alerts.mock.calls).toEqual([['bar_51']]);
   expect(screens.isOpen('UI_BarInfield')).toBe(false);
   expect(GameData.BarProxy.pages.flat().map((each) => each.rid)).not.toContain(rid);
 });
@@ -181,8 +181,8 @@ it('reports an unknown host, even for a very long number', async () => {
   await world.step(0.5);
   const { edit_id, btn_search } = (screens.get('UI_BarIdGoTo') as QVBarIdGoTo).ui;
   edit_id.type('13800138000');
-  const told = vi.spyOn(ports, 'handleRefusal');
+  const refusal = vi.spyOn(ports, 'handleRefusal');
   await world.tap(btn_search);
   await world.step(0.5);
-  expect(told).toHaveBeenCalledWith(feastCodes.unknown);
+  expect(refusal).toHaveBeenCalledWith(feastCodes.unknown);
 });

@@ -210,7 +210,7 @@ it('shows the selected child, even while the server is late with a new level', a
   expect(levels).toEqual(['Level: 7/10', 'Level: 5/10', 'Level: 6/10']);
 });
 
-it('lets the next child speak for itself when the eldest has left', async () => {
+it("shows the next child's line when the eldest has left", async () => {
   const { child_id } = born({ lev: 10 });
   born();
   await reload();
@@ -337,18 +337,18 @@ it('presents marriages one after the other, and claims the gifts of each once', 
   world.server.faults.refuse('C2S_MARRIAGE_GET_REWARD', 1);
   await screens.open('UI_Marriage');
   await world.step(0.2);
-  const told: number[] = [];
+  const shownIds: number[] = [];
   while (screens.isOpen('UI_MarriageSuccess')) {
     await world.step(0.4);
     const card = screens.get('UI_MarriageSuccess')!;
-    told.push((card.params as { child_id: number }).child_id);
+    shownIds.push((card.params as { child_id: number }).child_id);
     await world.tap(card.wrapper);
     expect(screens.isOpen('UI_MarriageSuccess')).toBe(true);
     await world.step(1.5);
     await world.tap(card.wrapper);
     await world.step(0.4);
   }
-  expect(told).toEqual(married.map((adult) => adult.child_id));
+  expect(shownIds).toEqual(married.map((adult) => adult.child_id));
   expect(married.map(({ read }) => read)).toEqual([false, true, true]);
 
   // Gifts that the server has refused are claimed at the next visit.
@@ -381,9 +381,9 @@ it('shares a grown child in the chat, and rejects forged messages', async () => 
 });
 
 it.each([
-  { lv: 2, heard: 0 },
-  { lv: 3, heard: 1 },
-])('offers a child to the whole server from rank 3 on, without VIP: rank $lv', async ({ lv, heard }) => {
+  { lv: 2, offered: 0 },
+  { lv: 3, offered: 1 },
+])('offers a child to the whole server from rank 3 on, without VIP: rank $lv', async ({ lv, offered }) => {
   const { player, server } = world;
   Object.assign(player.person, { lv, name: 'Quinn', memberId: 1001 });
   server.world.people.set(player.rid, player.person);
@@ -396,7 +396,7 @@ it.each([
   const offers = [...server.world.shared.rooms.values()]
     .flat()
     .filter(({ role_id, content }) => role_id === player.rid && JSON.parse(content).child_id === child_id);
-  expect([offers.length, toast.mock.calls]).toEqual([heard, []]);
+  expect([offers.length, toast.mock.calls]).toEqual([offered, []]);
 });
 
 it('replaces a saved voice that belongs to a child of another server', () => {

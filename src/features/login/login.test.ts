@@ -268,7 +268,8 @@ it("returns to the login after an alert when the gate can't be reached to reconn
 it('notifies the app of every login that enters the game, but not of reconnects', async () => {
   await openPage();
   const post = vi.spyOn(shell, 'post');
-  const told = () => post.mock.calls.filter(([, data]) => 'data_type' in data && data.data_type === 1).length;
+  const reportCount = () =>
+    post.mock.calls.filter(([, data]) => 'data_type' in data && data.data_type === 1).length;
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   ports.open('UI_MAINCITYLOADING');
@@ -276,12 +277,12 @@ it('notifies the app of every login that enters the game, but not of reconnects'
   const greeted = vi.spyOn(world.server, 'connect');
   world.server.drop();
   await world.step(5);
-  expect([greeted.mock.calls.length, told()]).toEqual([1, 1]);
+  expect([greeted.mock.calls.length, reportCount()]).toEqual([1, 1]);
   GameData.LoginProxy.back2Login();
   await world.step(0.5);
   void GameData.LoginProxy.enter();
   await world.step(0.5);
-  expect(told()).toBe(2);
+  expect(reportCount()).toBe(2);
 });
 
 it('reconnects with the platform account after a guest was bound to it', async () => {

@@ -62,7 +62,7 @@ function press(path: string): void {
 const overlap = (a: Box, b: Box): boolean =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 const turn = () => world.tap(at('Canvas/wrapper/btn_turn'));
-const told = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
+const spyOnToasts = () => vi.spyOn(ports, 'toast').mockImplementation(() => {});
 
 beforeEach(() => {
   storage.store = new MemoryStore();
@@ -218,7 +218,7 @@ test('unlocks features during the game, and explains their conditions before', a
   await enter({ lv: 2 });
   await turn();
   const opened = vi.spyOn(ports, 'open').mockImplementation(() => {});
-  const toasts = told();
+  const toasts = spyOnToasts();
   expect(findNode(`${city}/city_btn_16`)).toBeUndefined();
   expect(GameData.FeatureUnlockProxy.checkUIUnlock('UI_Find', true)).toBe(false);
   expect(toasts).toHaveBeenCalledWith('featureunlock_6', [

@@ -70,15 +70,15 @@ it('recalculates strength only after a change', async () => {
   invalidateStrength();
   const before = userInfo.battlevalue;
   expect([userInfo.battlevalue, userInfo.force > 0, sum.mock.calls.length]).toEqual([before, true, 4]);
-  const told: unknown[] = [];
-  hub.on('BattleValueChange', (...change) => told.push(change), world.scope);
+  const changes: unknown[] = [];
+  hub.on('BattleValueChange', (...change) => changes.push(change), world.scope);
   hub.send('MainSceneLoaded');
   hub.send('ChildNumChange');
   strength.children = (kind) => kind * 100 + 5;
   hub.send('HeroNumChange', 900099);
   strength.children = (kind) => kind * 100 + 10;
   hub.send('ChildNumChange');
-  expect(told).toEqual([[before + 40, before + 20, 'ChildNumChange']]);
+  expect(changes).toEqual([[before + 40, before + 20, 'ChildNumChange']]);
 });
 
 it.each([

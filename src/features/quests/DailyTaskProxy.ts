@@ -152,7 +152,7 @@ export class DailyTaskProxy extends Service {
     goTo(row);
   }
 
-  /** Claims a reward. A hero that comes with it is shown at once. */
+  /** Claims a reward. A hero among the rewards is shown at once. */
   async claim({ row }: Quest, from?: Node): Promise<boolean> {
     const askedAt = clock.now();
     const reload = () => {

@@ -220,7 +220,7 @@ it('encodes requests to the app, and accepts only valid replies', async () => {
   const page = { JSBridge: { recvFromJS: (text: string) => sent.push(text) } };
   const { NativeBridgeProxy } = GameData;
   useApp((text) => NativeBridgeProxy.receive(text), page);
-  const tell = (message: unknown) =>
+  const receiveMessage = (message: unknown) =>
     (page as AppPage).recvFromNative?.(encodeURIComponent(JSON.stringify(message)));
 
   const first = NativeBridgeProxy.send('LoginWithQRN', {});
@@ -231,22 +231,22 @@ it('encodes requests to the app, and accepts only valid replies', async () => {
   );
   NativeBridgeProxy.receive('%');
   NativeBridgeProxy.receive('null');
-  tell({ key: 'LoginWithQRN', type: 'callback', data: { code: 0, account: 'wen', token: 't' } });
-  tell({ key: 'ip2location', type: 'callback', data: { area: 7 } });
+  receiveMessage({ key: 'LoginWithQRN', type: 'callback', data: { code: 0, account: 'wen', token: 't' } });
+  receiveMessage({ key: 'ip2location', type: 'callback', data: { area: 7 } });
   expect(await Promise.all([first, second, area])).toEqual([
     undefined,
     { code: 0, account: 'wen', token: 't' },
     undefined,
   ]);
 
-  const heard = vi.spyOn(hub, 'send');
-  tell({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 7 } });
-  tell({ key: 'constructor', type: 'normal' });
-  tell({ key: 'S2C_ROLE_INFO', type: 'normal', data: { rid: 1 } });
-  expect(heard).not.toHaveBeenCalled();
-  tell({ key: 'EnterBackground', type: 'normal' });
-  tell({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 't' } });
-  expect(heard.mock.calls).toEqual([
+  const sendEvent = vi.spyOn(hub, 'send');
+  receiveMessage({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 7 } });
+  receiveMessage({ key: 'constructor', type: 'normal' });
+  receiveMessage({ key: 'S2C_ROLE_INFO', type: 'normal', data: { rid: 1 } });
+  expect(sendEvent).not.toHaveBeenCalled();
+  receiveMessage({ key: 'EnterBackground', type: 'normal' });
+  receiveMessage({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 't' } });
+  expect(sendEvent.mock.calls).toEqual([
     ['EnterBackground'],
     ['SwitchAccount', { code: 0, account: 'li', token: 't' }],
   ]);

@@ -63,7 +63,7 @@ test('blocks touches at once while waiting, but shows the indicator only for lon
   expect([middleIsFree(), lantern(), waits.isEmpty]).toEqual([true, 0, false]);
 });
 
-test('tells the player after ten seconds without a reply', async () => {
+test('shows an error after ten seconds without a reply', async () => {
   waits.add('a reply');
   await world.step(9.9);
   expect(middleIsFree()).toBe(false);

@@ -114,7 +114,7 @@ it.each([
   expect(world.player.state.hasBowed).toBe(false);
 });
 
-it('every home server has popular players', async () => {
+it('gives every home server popular players', async () => {
   world = await TestWorld.enter();
   const { player, server } = world;
   const count = (serverId: number): number => {

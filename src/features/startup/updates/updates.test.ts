@@ -95,7 +95,7 @@ it('downloads and verifies changed files, then restarts', async () => {
     { version: '1.0.10', searchPaths: ['hd'], assets },
     { 'src/main.js': 'new', 'ui/panels.zip': archive },
   );
-  const tell = vi.spyOn(hub, 'send');
+  const sendEvent = vi.spyOn(hub, 'send');
 
   expect([await check(), alerts]).toEqual(['restarted', ['hotupdate_3', 'hotupdate_2']]);
   const place = '/files/game-remote-asset/1.0.10';
@@ -106,7 +106,7 @@ it('downloads and verifies changed files, then restarts', async () => {
   ]);
   expect(last).toEqual([`${place}/project.manifest`, expect.stringContaining('"1.0.10"')]);
   const all = 3 + archive.length;
-  const progress = tell.mock.calls
+  const progress = sendEvent.mock.calls
     .filter(([name]) => name === 'HotUpdateProgress')
     .map((call) => call.slice(1, 5));
   expect([progress[0], progress.at(-1)]).toEqual([
