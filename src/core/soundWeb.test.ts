@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { speaker } from './sound';
 import { openSpeakers } from './soundWeb';
 
-/** What a phone plays, with the moods it has: a call takes the sound away, and may never give it back. */
+/** An `AudioContext` as on an iPhone: a call interrupts it, and sometimes it never plays again. */
 class Phone {
   static outputs: Phone[] = [];
   static refuses = false;

@@ -6,7 +6,7 @@ import { sit, startFeast } from '../../server/features/banquets/feasts';
 import { grantBeauty } from '../../server/features/beauties/beauties';
 import { say } from '../../server/features/chat/rooms';
 import { whisper } from '../../server/features/chat/whispers';
-import { addMonster, queen } from '../../server/features/demonQueen/show';
+import { addMonster, queen } from '../../server/features/demonQueen/event';
 import { newAdult, nextChild } from '../../server/features/family/adults';
 import { createChild } from '../../server/features/family/children';
 import { marry, propose } from '../../server/features/family/proposals';

@@ -6,12 +6,12 @@ import { codes, refuse, requireInt } from '../../refusal';
 import type { World } from '../../world';
 import { heroBonuses } from '../heroes/strength';
 import { addPastRooms, study } from './readers';
-import { claim, endOf, leaveSeat, openRoom, protect, type Room, showRoom } from './rooms';
+import { claim, endOf, leaveSeat, openRoom, protect, type Room, roomDetails } from './rooms';
 
 const maxListed = 120;
 const noStudy = { duration: 0, exp: 0, by: '' };
 
-function show({ rid, person, state, world }: Player) {
+function toMessage({ rid, person, state, world }: Player) {
   const { exp, lv, room, since, shield, drivenOut } = person.scholar;
   const { duration, exp: gained, by } = state.studied;
   const isResting = drivenOut + academySettings().rest > world.now;
@@ -30,7 +30,7 @@ function show({ rid, person, state, world }: Player) {
   };
 }
 
-function showTeam({ id, lv, begin, seats }: Room, world: World) {
+function roomSummary({ id, lv, begin, seats }: Room, world: World) {
   const host = world.personOf(seats[hostSeat]!);
   return {
     id,
@@ -82,7 +82,7 @@ export default feature({
   },
   handlers: {
     C2S_HANLIN_REQ(player, { is_clear }) {
-      const data = show(player);
+      const data = toMessage(player);
       if (is_clear) player.state.studied = noStudy;
       return { data };
     },
@@ -95,23 +95,23 @@ export default feature({
         rooms.findIndex(({ id }) => id === begin_id),
       );
       const page = rooms.slice(from, from + requireInt(count, 0, maxListed));
-      return { teams: page.map((room) => showTeam(room, world)), total_count: rooms.length };
+      return { teams: page.map((room) => roomSummary(room, world)), total_count: rooms.length };
     },
 
     C2S_HANLIN_TEAM_SEARCH_REQ({ world }, { rid }) {
       const room = [...world.shared.studyRooms.values()].find(
         ({ seats }) => rid !== 0 && seats[hostSeat] === rid,
       );
-      return room ? { team: showTeam(room, world) } : {};
+      return room ? { team: roomSummary(room, world) } : {};
     },
 
-    C2S_HANLIN_TEAM_DETAILS_REQ: (player, { team_id }) => showRoom(player, team_id),
+    C2S_HANLIN_TEAM_DETAILS_REQ: (player, { team_id }) => roomDetails(player, team_id),
 
     C2S_HANLIN_CREATE_TEAM_REQ(player) {
       requireCanStudy(player);
       player.pay(academySettings().fee);
       openRoom(player.person, player.world);
-      return { data: show(player) };
+      return { data: toMessage(player) };
     },
 
     C2S_HANLIN_SIT_REQ(player, { team_id, idx }) {
@@ -122,7 +122,7 @@ export default feature({
       requireCanStudy(player);
       if (holder && holder.scholar.shield > world.now) refuse(academyCodes.otherShielded);
       const code = claim(person, room, idx, world) ? 0 : academyCodes.duelLost;
-      return { code, team_id, idx, data: show(player) };
+      return { code, team_id, idx, data: toMessage(player) };
     },
 
     C2S_HANLIN_LVUP_REQ({ person }) {

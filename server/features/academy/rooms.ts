@@ -105,7 +105,7 @@ export function openRoom(host: Person, world: World, begin = world.now): Room {
   return room;
 }
 
-export function showRoom({ world }: Pick<Player, 'world'>, id: number) {
+export function roomDetails({ world }: Pick<Player, 'world'>, id: number) {
   const room = world.shared.studyRooms.get(id);
   if (!room) return { team_id: id, seats: [], notices: [] };
   const seats = room.seats.map((rid, seat) => {
@@ -128,7 +128,7 @@ export function showRoom({ world }: Pick<Player, 'world'>, id: number) {
 function pushRoom(room: Room, world: World): void {
   for (const rid of room.seats) {
     if (world.players.get(rid)?.isOnline) {
-      world.push(rid, 'S2C_HANLIN_TEAM_DETAILS_RET', showRoom({ world }, room.id));
+      world.push(rid, 'S2C_HANLIN_TEAM_DETAILS_RET', roomDetails({ world }, room.id));
     }
   }
 }

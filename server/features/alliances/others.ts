@@ -85,7 +85,7 @@ function leaveAtRandom(person: Person, alliance: Alliance, world: World, random:
   return true;
 }
 
-function help(person: Person, alliance: Alliance, world: World, random: Random): boolean {
+function contribute(person: Person, alliance: Alliance, world: World, random: Random): boolean {
   if (!canBuild(person, alliance, world) || random.next() < 0.4) return false;
   const generosity = random.next() * (1 + person.vip / 12);
   const row = constructions.all.findLast((_, at) => generosity > [0, 0.9, 1.6, 2.2, 2.7][at]!);
@@ -167,13 +167,13 @@ export default feature({
     if (leaveAtRandom(person, alliance, world, random)) return;
     const rank = rankIn(alliance, person.rid);
     const isBotLed = !isPlayerLed(alliance, world);
-    const hasHelped = help(person, alliance, world, random);
+    const hasContributed = contribute(person, alliance, world, random);
     if (isBotLed && rank === Master) assignRanks(person, alliance, world);
     const raidsBefore = alliance.raids.size;
     if (isBotLed && rank <= Secondary && isRaidTime(world)) startRaid(person, alliance, world, random);
     const hasFought = isRaiding(alliance) && isRaidTime(world) && fight(person, alliance, world);
     const hasStartedRaid = alliance.raids.size > raidsBefore;
-    if (hasHelped || hasFought || hasStartedRaid) pushRecord(alliance, world);
+    if (hasContributed || hasFought || hasStartedRaid) pushRecord(alliance, world);
     if (hasFought || hasStartedRaid) pushRaids(alliance, world);
   },
   moments: {

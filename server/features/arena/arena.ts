@@ -13,7 +13,7 @@ import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
 import { sendLetter } from '../mail/letters';
 import { noticesOf, playSeries, settle } from './others';
-import { record, show } from './record';
+import { record, toMessage } from './record';
 import {
   drawCard,
   earnsCard,
@@ -155,7 +155,7 @@ function sendHero(player: Player, heroID: number, rid: number, type: FightType, 
   player.pay(feeOf(fee));
   yamen.sent.add(heroID);
   begin(player, newSeries(person, heroID, enemy, type, world, randomOf(player)));
-  return show(player);
+  return toMessage(player);
 }
 
 /** Per turn of a bot. */
@@ -204,7 +204,7 @@ export default feature({
   handlers: {
     C2S_YAMEN_REQ(player) {
       prepareSeries(player);
-      return show(player);
+      return toMessage(player);
     },
 
     C2S_YAMEN_NORMAL_READY_REQ(player) {
@@ -287,7 +287,7 @@ export default feature({
       yamen.tokens++;
       yamen.turns.add(series.hero);
       begin(player, series);
-      return show(player);
+      return toMessage(player);
     },
 
     C2S_YAMEN_REVENGE_READY_REQ(player, { foe_idx, hero_id }) {

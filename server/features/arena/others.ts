@@ -5,7 +5,7 @@ import type { Person } from '../../people';
 import type { Player } from '../../player';
 import type { Random } from '../../random';
 import type { World } from '../../world';
-import { show } from './record';
+import { toMessage } from './record';
 import { addScore, fight, findEnemy, isOver, newSeries, type Series, takeBonus, worthOf } from './series';
 
 declare module '../../world' {
@@ -42,7 +42,7 @@ export function settle(who: Person, { enemy, hero, type, beaten, ...series }: Se
       yamen.foes.filter(({ rid }) => rid !== who.rid),
       foe,
     );
-    victim.push('S2C_YAMEN_RET', show(victim));
+    victim.push('S2C_YAMEN_RET', toMessage(victim));
   }
   if (beaten.length >= minNotableVictories || visit.is_kill_all) announce(who, other, visit, world);
 }

@@ -67,7 +67,7 @@ export function record({ world, person, state, rid }: Player) {
 }
 
 /** Returns the record with the current enemy. */
-export function show(player: Player) {
+export function toMessage(player: Player) {
   const { series } = player.state.yamen;
   const enemy = series && player.world.people.get(series.enemy);
   return {

@@ -12,12 +12,12 @@ import { heroOf } from '../heroes/heroes';
 import {
   drawGifts,
   type Feast,
+  feastData,
+  feastSummary,
   feastsOn,
   isOver,
   scoreOf,
   settle,
-  show,
-  showBriefly,
   sit,
   startFeast,
   typeOf,
@@ -62,20 +62,20 @@ export default feature({
     C2S_DINNER_GET_LIST: ({ person, world }) => ({
       list: feastsOn(person.serverId, world)
         .filter(({ host, isHidden }) => host !== person.rid && !isHidden)
-        .map((feast) => showBriefly(feast, person, world)),
+        .map((feast) => feastSummary(feast, person, world)),
     }),
 
     C2S_DINNER_GET_DINNER_BRIEF: ({ person, world }, { rid }) => {
       const feast = world.shared.feasts.get(rid);
       if (!feast || isOver(feast, world)) return refuse(feastCodes.unknown);
-      return { brief: showBriefly(feast, person, world) };
+      return { brief: feastSummary(feast, person, world) };
     },
 
     C2S_DINNER_GET_DINNER_DATA({ rid: own, world }, { rid }) {
-      if (rid !== 0 && rid !== own) return { data: show(openFeast(rid, world), world) };
+      if (rid !== 0 && rid !== own) return { data: feastData(openFeast(rid, world), world) };
       // The player's own feast is kept after its end, until the score has been claimed.
       const feast = world.shared.feasts.get(own);
-      return feast ? { data: show(feast, world), point: scoreOf(feast) } : {};
+      return feast ? { data: feastData(feast, world), point: scoreOf(feast) } : {};
     },
 
     C2S_DINNER_GET_DISPATCH_DATA: ({ person }) => ({
@@ -93,7 +93,7 @@ export default feature({
       const feast = startFeast(person, type, hide === true, world);
       state.banquets.lastScore = undefined;
       planGuests(feast, world);
-      return { data: show(feast, world) };
+      return { data: feastData(feast, world) };
     },
 
     C2S_DINNER_JOIN(player, { rid, pos, hero_id }) {

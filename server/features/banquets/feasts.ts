@@ -106,7 +106,7 @@ export function sit(feast: Feast, place: number, who: Person, hero: OwnedHero, w
   };
   feast.seats.set(place, seat);
   who.feasts.sent.set(hero.hero_id, world.now);
-  world.push(feast.host, 'S2C_DINNER_HERO_JOIN_NOTIFY', { seat: showSeat(place, seat, world) });
+  world.push(feast.host, 'S2C_DINNER_HERO_JOIN_NOTIFY', { seat: seatData(place, seat, world) });
   world.did(who, 'banquets');
 }
 
@@ -120,26 +120,26 @@ export function drawGifts(feast: Feast, random: Random): ItemInfo[] {
   });
 }
 
-function showSeat(pos: number, { rid, heroId, worth, time }: Seat, world: World): DinnerSeat {
+function seatData(pos: number, { rid, heroId, worth, time }: Seat, world: World): DinnerSeat {
   const { name = '', memberId = 0, lv = 1, titleId = 0 } = world.personOf(rid) ?? {};
   return { rid, pos, time, name, head: memberId, hero_id: heroId, combat: worth, lev: lv, title_id: titleId };
 }
 
-export function show(feast: Feast, world: World): DinnerData {
+export function feastData(feast: Feast, world: World): DinnerData {
   const { name = '', memberId = 0, lv = 1, titleId = 0 } = world.personOf(feast.host) ?? {};
   return {
     rid: feast.host,
     name,
     type: feast.type,
     expire_time: feast.endsAt,
-    seats: [...feast.seats].map(([place, seat]) => showSeat(place, seat, world)),
+    seats: [...feast.seats].map(([place, seat]) => seatData(place, seat, world)),
     head: memberId,
     lev: lv,
     title_id: titleId,
   };
 }
 
-export function showBriefly(feast: Feast, { allianceId }: Person, world: World): DinnerBrief {
+export function feastSummary(feast: Feast, { allianceId }: Person, world: World): DinnerBrief {
   const host = world.personOf(feast.host);
   return {
     rid: feast.host,

@@ -45,7 +45,7 @@ const staminaOf = (player: Player): Stamina =>
   staminaNow(player.state.greeting, ruleOf(player), player.world.now);
 
 /** Returns the full state of the player's beauties. */
-function stateOf(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
+function toMessage(player: Player): Sendable<'S2C_BEAUTY_GET_DATA'> {
   const { value, since } = staminaOf(player);
   return {
     beauty_list: [...player.state.beauties.values()],
@@ -84,12 +84,12 @@ export default feature({
         for (const { beauty_id } of beautyTemplates.all) {
           if (player.state.beauties.size < count) grantBeauty(player, beauty_id);
         }
-        player.push('S2C_BEAUTY_GET_DATA', stateOf(player));
+        player.push('S2C_BEAUTY_GET_DATA', toMessage(player));
       },
     },
   },
   handlers: {
-    C2S_BEAUTY_GET_DATA: stateOf,
+    C2S_BEAUTY_GET_DATA: toMessage,
 
     C2S_BEAUTY_RANDOM_GREETING(player, { times, conception }) {
       const { state, world } = player;

@@ -65,7 +65,7 @@ const sideOf = (player: Player): Side => ({
 });
 
 /** Returns the player's position and the items found. */
-function show({ rid, person, state: { campaign } }: Player, found: readonly ItemInfo[] = []) {
+function toMessage({ rid, person, state: { campaign } }: Player, found: readonly ItemInfo[] = []) {
   const { chapterId, lvId, node } = positionAt(person.fightsWon);
   return {
     data: {
@@ -151,7 +151,7 @@ export default feature({
     ),
   },
   handlers: {
-    C2S_CHAPTER_REQ: (player) => ({ data: show(player).data }),
+    C2S_CHAPTER_REQ: (player) => ({ data: toMessage(player).data }),
 
     C2S_CHAPTER_PLAY_REQ(player) {
       const { campaign } = player.state;
@@ -161,10 +161,10 @@ export default feature({
       if (ours.soldiers === 0) refuse(codes.notEnough);
       const { hasWon, ourLoss, foeLoss } = fight(ours, left);
       player.pay({ id: 'soldier', amount: ourLoss });
-      if (hasWon) return show(player, winSection(player));
+      if (hasWon) return toMessage(player, winSection(player));
       campaign.foesLeft = left.soldiers - foeLoss;
       sendLetter(player, 'lost');
-      return show(player);
+      return toMessage(player);
     },
 
     C2S_CHAPTER_PLAY_TO_REQ(player, { level, node }) {
@@ -184,7 +184,7 @@ export default feature({
         else state.campaign.foesLeft = Math.max(1, foes.soldiers - fight(ours, foes).foeLoss);
         ours = { ...ours, soldiers: player.count('soldier') };
       }
-      return show(player, mergeItemInfos(found));
+      return toMessage(player, mergeItemInfos(found));
     },
 
     C2S_CHAPTER_BOSS_REQ(player, { hero_id }) {
@@ -195,9 +195,9 @@ export default feature({
       if (!chapter || !isAtBoss(at) || campaign.fought.has(hero_id)) refuse(codes.wrongAmount);
       campaign.fought.add(hero_id);
       const left = (campaign.bossLeft || chapter.bossHP) - fightingOf(player.person, hero, player.world);
-      if (left <= 0) return show(player, winChapter(player, chapter));
+      if (left <= 0) return toMessage(player, winChapter(player, chapter));
       campaign.bossLeft = left;
-      return show(player);
+      return toMessage(player);
     },
 
     C2S_CHAPTER_HERO_RECOVERY_REQ(player, { hero_id }) {

@@ -7,7 +7,7 @@ import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
 import { Refusal } from '../../refusal';
-import { addMonster, kindOf, queen } from './show';
+import { addMonster, kindOf, queen } from './event';
 
 let game: GameServer;
 let player: Player;

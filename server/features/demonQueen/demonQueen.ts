@@ -23,7 +23,6 @@ import type { World } from '../../world';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
 import { letBotsBegin, weaken } from './audience';
-import goods from './goods.json';
 import {
   addMonster,
   allianceScore,
@@ -32,15 +31,16 @@ import {
   kindOf,
   leftOf,
   type Monster,
-  newShow,
+  newEvent,
   open,
   poolOf,
+  type QueenEvent,
   queen,
   removeBeaten,
-  type Show,
   strike,
   ticket,
-} from './show';
+} from './event';
+import goods from './goods.json';
 
 declare module '../../player' {
   interface PlayerState {
@@ -96,7 +96,7 @@ const freshDay = ({ person, world }: Player) => ({
 const ruleOf = ({ person }: Player) => searchRule(person.lv);
 
 /** Returns the event, or refuses if the player can't take part now. */
-function eventFor({ person, world }: Player): Show {
+function eventFor({ person, world }: Player): QueenEvent {
   const { demonQueen } = world.shared;
   if (!isRunning(demonQueen, world.now) || person.lv < eventSettings().openLv) refuse(eventOverCode);
   return demonQueen;
@@ -114,12 +114,12 @@ const strongest = ({ person, state, world }: Player): number =>
   Math.max(1, ...[...state.heroes.values()].map((hero) => fightingOf(person, hero, world)));
 
 /** Finds a monster: sometimes the queen, often one that bots have weakened for a new player. */
-function search(player: Player, show: Show, random: Random): Monster {
+function search(player: Player, event: QueenEvent, random: Random): Monster {
   const { person, world } = player;
-  const her = show.monsters.get(queen);
+  const her = event.monsters.get(queen);
   if (her && !her.dead && random.next() < 0.08) return her;
-  const kind = draw(show, random) ?? refuse(eventOverCode);
-  const monster = addMonster(show, kind, person.rid, person.allianceId);
+  const kind = draw(event, random) ?? refuse(eventOverCode);
+  const monster = addMonster(event, kind, person.rid, person.allianceId);
   const own = strongest(player);
   if (!isBox(monster) && monster.hp > own * 5 && random.next() < 0.7) {
     weaken(monster, Math.round(own * (0.5 + 1.5 * random.next())), world, random);
@@ -128,7 +128,7 @@ function search(player: Player, show: Show, random: Random): Monster {
 }
 
 export default feature({
-  shared: (world) => ({ demonQueen: newShow(world) }),
+  shared: (world) => ({ demonQueen: newEvent(world) }),
   newState: (player) => ({ demonQueen: { ...freshDay(player), met: new Set() } }),
   newDay: (player) => void Object.assign(player.state.demonQueen, freshDay(player)),
   onDeeds: {
@@ -161,7 +161,7 @@ export default feature({
         }
       }
       if (demonQueen.closesAt > world.now) return;
-      world.shared.demonQueen = newShow(world);
+      world.shared.demonQueen = newEvent(world);
       for (const { state } of world.players.values()) state.demonQueen.met.clear();
     },
   },
@@ -193,24 +193,24 @@ export default feature({
   handlers: {
     C2S_DEMON_QUEEN_ACTIVITY_GET(player) {
       const { world, person, state, rid } = player;
-      const { demonQueen: show } = world.shared;
-      const taken = show.taken.get(rid) ?? [];
-      const isOver = show.endsAt <= world.now;
-      const prize = isOver ? prizeOf(show, contests[1]!, person, world) : undefined;
+      const { demonQueen: event } = world.shared;
+      const taken = event.taken.get(rid) ?? [];
+      const isOver = event.endsAt <= world.now;
+      const prize = isOver ? prizeOf(event, contests[1]!, person, world) : undefined;
       const { searches, bought, drums } = state.demonQueen;
       const now = refill(searches, ruleOf(player), world.now);
       world.plan(world.now, 'demonQueenNews', { rid });
       return {
         activity: {
-          id: show.id,
-          start_time: show.startsAt,
-          duration: show.endsAt - show.startsAt,
-          remain: show.closesAt - show.endsAt,
-          data_id: show.set,
-          start_day: show.startDay,
-          personal_progress: show.scores.get(rid)?.value ?? 0,
+          id: event.id,
+          start_time: event.startsAt,
+          duration: event.endsAt - event.startsAt,
+          remain: event.closesAt - event.endsAt,
+          data_id: event.set,
+          start_day: event.startDay,
+          personal_progress: event.scores.get(rid)?.value ?? 0,
           got_personal_reward: taken.includes(0),
-          league_progress: allianceScore(show, person.allianceId, world),
+          league_progress: allianceScore(event, person.allianceId, world),
           got_league_reward: taken.includes(1),
           league_reward_type: prize ? prize.type + 1 : 0,
           league_reward_rank: prize ? prize.place - 1 : -1,
@@ -225,25 +225,25 @@ export default feature({
 
     C2S_DEMON_QUEEN_ACTIVITY_GET_REWARD(player, { type }) {
       const { world, person, rid } = player;
-      const { demonQueen: show } = world.shared;
+      const { demonQueen: event } = world.shared;
       const which = type === 0 ? 0 : 1;
       const { tiers } = contests[which]!;
-      const taken = show.taken.get(rid) ?? [];
-      const isOpen = show.endsAt <= world.now && world.now < show.closesAt;
-      const prize = isOpen ? prizeOf(show, contests[which]!, person, world) : undefined;
+      const taken = event.taken.get(rid) ?? [];
+      const isOpen = event.endsAt <= world.now && world.now < event.closesAt;
+      const prize = isOpen ? prizeOf(event, contests[which]!, person, world) : undefined;
       if (!prize || taken.includes(which)) return refuse(noPrizeCode);
-      show.taken.set(rid, [...taken, which]);
-      const tier = tierOfPlace(tiers(show.set, show.startDay, ticket), prize.place);
+      event.taken.set(rid, [...taken, which]);
+      const tier = tierOfPlace(tiers(event.set, event.startDay, ticket), prize.place);
       player.give(...(tier?.gifts[prize.type] ?? []));
       return { rank: prize.place, type: which === 0 ? 0 : prize.type + 1 };
     },
 
     C2S_DEMON_QUEEN_SEARCH_MONSTER(player) {
-      const show = eventFor(player);
+      const event = eventFor(player);
       const { state, world } = player;
       const rule = ruleOf(player);
       if (refill(state.demonQueen.searches, rule, world.now).value < 1) refuse(codes.notEnough);
-      const monster = search(player, show, world.random);
+      const monster = search(player, event, world.random);
       state.demonQueen.searches = spend(state.demonQueen.searches, rule, 1, world.now);
       state.demonQueen.met.add(monster.id);
       return { monster: toMonsterInfo(monster, world) };
@@ -268,7 +268,7 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_ATTACK(player, { monster_id, hero_id }) {
-      const show = eventFor(player);
+      const event = eventFor(player);
       const { world, person, state } = player;
       const monster = monsterFor(player, monster_id);
       const hero = heroOf(player, hero_id);
@@ -278,7 +278,7 @@ export default feature({
       // The hero is used up, even if the monster was beaten before.
       if (monster.dead) return { code: beatenCode, monster_id, hero_id };
       const strength = applyInspiration(fightingOf(person, hero, world), state.demonQueen.drums);
-      const { damage, points, drop } = strike(show, monster, person, strength, world, world.random);
+      const { damage, points, drop } = strike(event, monster, person, strength, world, world.random);
       player.give(itemInfo('demon_queen_integral', points), ...(drop ? [drop] : []));
       return {
         monster_id,
@@ -300,11 +300,11 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_OPEN_TREASURE(player, { monster_id }) {
-      const show = eventFor(player);
+      const event = eventFor(player);
       const chest = monsterFor(player, monster_id);
       if (!isBox(chest) || chest.dead) refuse(beatenCode);
       player.pay({ id: kindOf(chest).need_item, amount: 1 });
-      const drop = open(show, chest, player.person, player.world, player.world.random);
+      const drop = open(event, chest, player.person, player.world, player.world.random);
       if (drop) player.give(drop);
       return { monster_id, reward: drop ? [{ id: itemNumber(drop.id), num: drop.amount }] : [] };
     },

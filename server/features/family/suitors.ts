@@ -57,7 +57,7 @@ function addAdult(world: World, parent: Person, random: Random, { sex, identity 
 const childrenOf = ({ rid, lv }: Person) => drawUpbringing(new Random(seedOf('children', rid)), lv, lv);
 
 /** Returns the people on the same server, starting at a random one. */
-function neighbours(world: World, { serverId, rid }: Person, random: Random): Person[] {
+function neighbors(world: World, { serverId, rid }: Person, random: Random): Person[] {
   const all = [...world.people.values()].filter((other) => other.serverId === serverId && other.rid !== rid);
   return all.splice(random.int(0, all.length - 1)).concat(all);
 }
@@ -84,13 +84,13 @@ function findMatch(
 const matchesWish = ({ sex, standing }: Adult, wish: Match): boolean =>
   sex === wish.sex && standing === wish.identity;
 
-const asksEverybody = (adult: Adult): boolean => isOpen(adult) && adult.propose_data?.propose_rid === 0;
+const proposesToAll = (adult: Adult): boolean => isOpen(adult) && adult.propose_data?.propose_rid === 0;
 
 /** Returns all children on a server who propose to everyone. */
 const suitorsAt = (world: World, serverId: number): Relative[] =>
   [...world.people.values()]
     .filter((parent) => parent.serverId === serverId)
-    .flatMap((parent) => parent.adults.filter(asksEverybody).map((adult) => ({ parent, adult })));
+    .flatMap((parent) => parent.adults.filter(proposesToAll).map((adult) => ({ parent, adult })));
 
 /** Returns candidates for a grown child. Those from `before` are only used if there are no others. */
 export function candidatesFor(
@@ -106,7 +106,7 @@ export function candidatesFor(
   const isNew = (suitor: Relative) => !before.some(({ childId }) => childId === suitor.adult.child_id);
   const found = random.some(open.filter(isNew), maxCandidates);
   for (let missing = minCandidates - found.length; missing > 0; missing--) {
-    const match = findMatch(world, neighbours(world, parent, random), random, wish);
+    const match = findMatch(world, neighbors(world, parent, random), random, wish);
     if (!match) break;
     propose(world, match, 0);
     found.push(match);
@@ -135,7 +135,7 @@ export function awaitSuitors({ world, rid, person }: Player): void {
 
 /** Lets a bot propose to a player, usually with a matching child. */
 function proposeToPlayer(world: World, player: Person, random: Random): void {
-  const houses = neighbours(world, player, random);
+  const houses = neighbors(world, player, random);
   const asking = houses
     .flatMap(({ adults }) => adults)
     .filter((adult) => adult.propose_data?.propose_rid === player.rid);
@@ -155,7 +155,7 @@ export default feature({
     if (parent.adults.length === 0) return;
     const adult = random.pick(parent.adults);
     if (adult.status === Status.Single && random.next() < 0.4) propose(world, { parent, adult }, 0);
-    if (!asksEverybody(adult) || random.next() > 0.2) return;
+    if (!proposesToAll(adult) || random.next() > 0.2) return;
     const wish = counterpart(matchOf(adult));
     const match = suitorsAt(world, parent.serverId).find(
       (other) => other.parent !== parent && isBot(other.parent, world) && matchesWish(other.adult, wish),
@@ -176,7 +176,7 @@ export default feature({
       if (!suitor || !proposal || !isOpen(suitor.adult) || proposal.propose_expire_time !== until) return;
       const random = new Random(seedOf('answer', childId, until));
       const asked = world.people.get(proposal.propose_rid);
-      const houses = asked ? [asked] : neighbours(world, suitor.parent, random);
+      const houses = asked ? [asked] : neighbors(world, suitor.parent, random);
       const match = isYes && findMatch(world, houses, random, counterpart(matchOf(suitor.adult)));
       if (match) marry(world, match, suitor);
       else endProposal(world, suitor, Status.Rejected);

@@ -20,7 +20,7 @@ declare module '../../world' {
   }
 }
 
-const show = ({ rid, state }: Player) => ({
+const toMessage = ({ rid, state }: Player) => ({
   data: {
     rid,
     map_seat: Object.fromEntries(
@@ -32,14 +32,14 @@ const show = ({ rid, state }: Player) => ({
 export default feature({
   newState: () => ({ study: [{ hero: 0, until: 0 }] }),
   handlers: {
-    C2S_ACADEMY_REQ: show,
+    C2S_ACADEMY_REQ: toMessage,
 
     C2S_ACADEMY_OPENSEAT_REQ(player) {
       const { study } = player.state;
       const { emoney } = seatCosts.get(study.length + 1) ?? refuse(codes.wrongAmount);
       player.pay({ id: 'emoney', amount: emoney });
       study.push({ hero: 0, until: 0 });
-      return show(player);
+      return toMessage(player);
     },
 
     C2S_ACADEMY_STUDY_REQ(player, { map_seat_hero }) {

@@ -34,7 +34,7 @@ function imprison({ state: { prison } }: Player, id: number): void {
   if (!prison.prisoners.includes(id)) prison.prisoners.push(id);
 }
 
-const show = ({ rid, state: { prison } }: Player) => ({
+const toMessage = ({ rid, state: { prison } }: Player) => ({
   prison: {
     rid,
     curPrisonerIdx: prison.taught,
@@ -74,12 +74,12 @@ export default feature({
       run(player, id) {
         if (!prisoners.get(id)) throw new Error(`Unknown prisoner ${id}`);
         imprison(player, id);
-        player.push('S2C_PRISON_RET', show(player));
+        player.push('S2C_PRISON_RET', toMessage(player));
       },
     },
   },
   handlers: {
-    C2S_PRISON_REQ: show,
+    C2S_PRISON_REQ: toMessage,
 
     C2S_PRISON_PLAY_REQ(player, { count }) {
       const { prison } = player.state;

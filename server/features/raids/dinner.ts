@@ -120,7 +120,7 @@ export function hitAdmiral(dinner: Dinner, who: Person, strength: number, world:
   return { damage, isKill };
 }
 
-export const showDinner = ({ left, whole, isOpen, kills }: Dinner) => ({
+export const dinnerMessage = ({ left, whole, isOpen, kills }: Dinner) => ({
   cur_hp: left,
   total_hp: whole,
   state: isOpen ? 1 : 0,
@@ -129,7 +129,7 @@ export const showDinner = ({ left, whole, isOpen, kills }: Dinner) => ({
 
 /** Sends the state of the dinner to all players of a home server, except `exceptRid`. */
 export function pushDinner(serverId: number, world: World, exceptRid = 0): void {
-  const dinner = showDinner(world.shared.dinners.get(serverId)!);
+  const dinner = dinnerMessage(world.shared.dinners.get(serverId)!);
   for (const player of world.online) {
     if (player.person.serverId === serverId && player.rid !== exceptRid)
       player.push('S2C_GLOBAL_GAERDAN_RET', dinner);

@@ -18,7 +18,7 @@ import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
 import { heroOf } from '../heroes/heroes';
 import { fightingOf } from '../heroes/strength';
-import { hitAdmiral, placeOf, pushDinner, showDinner } from './dinner';
+import { dinnerMessage, hitAdmiral, placeOf, pushDinner } from './dinner';
 import { drawDrop, pushWin } from './fleet';
 import { landing, phaseOf } from './hours';
 
@@ -167,7 +167,7 @@ export default feature({
       };
     },
 
-    C2S_GLOBAL_GAERDAN_REQ: (player) => showDinner(dinnerOf(player)),
+    C2S_GLOBAL_GAERDAN_REQ: (player) => dinnerMessage(dinnerOf(player)),
 
     C2S_GAERDAN_FIGHT_REQ(player, { hero_id }) {
       const { world, person, state } = player;

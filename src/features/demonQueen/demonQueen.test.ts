@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { addMonster, strike } from '../../../server/features/demonQueen/show';
+import { addMonster, strike } from '../../../server/features/demonQueen/event';
 import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';

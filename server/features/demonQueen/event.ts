@@ -24,7 +24,7 @@ export interface Monster {
 }
 
 /** The event, from its first day until the end of the claims. */
-export interface Show extends Run {
+export interface QueenEvent extends Run {
   /** Number of monsters by kind that haven't been found yet. */
   stock: Map<number, number>;
   monsters: Map<number, Monster>;
@@ -35,7 +35,7 @@ export interface Show extends Run {
 
 declare module '../../world' {
   interface Shared {
-    demonQueen: Show;
+    demonQueen: QueenEvent;
   }
   interface Deeds {
     demonQueens: number;
@@ -54,10 +54,10 @@ export const kindOf = ({ kind }: Monster): MonsterKind => monsters.get(kind)!;
 export const isBox = (monster: Monster): boolean => isChest(kindOf(monster));
 
 /** Creates an event that starts at the beginning of the current day. */
-export function newShow(world: World): Show {
+export function newEvent(world: World): QueenEvent {
   const startsAt = world.day * day - world.zone;
   const endsAt = startsAt + length.days * day;
-  const show: Show = {
+  const event: QueenEvent = {
     id: rewardSet,
     family: 'PERSONAL_RANK_ACTIVITY',
     set: rewardSet,
@@ -73,15 +73,15 @@ export function newShow(world: World): Show {
     last: 0,
     news: [],
   };
-  show.stock.set(queen, 0);
-  addMonster(show, queen, 0, 0);
-  return show;
+  event.stock.set(queen, 0);
+  addMonster(event, queen, 0, 0);
+  return event;
 }
 
 /** Adds a monster that was found. */
-export function addMonster(show: Show, kind: number, finder: number, allianceId: number): Monster {
+export function addMonster(event: QueenEvent, kind: number, finder: number, allianceId: number): Monster {
   const monster: Monster = {
-    id: ++show.last,
+    id: ++event.last,
     kind,
     hp: monsters.get(kind)!.hp,
     dead: false,
@@ -92,12 +92,12 @@ export function addMonster(show: Show, kind: number, finder: number, allianceId:
     drop: undefined,
     hits: new Map(),
   };
-  show.monsters.set(monster.id, monster);
+  event.monsters.set(monster.id, monster);
   return monster;
 }
 
 /** Draws the kind of the next find, or returns undefined if none are left. */
-export function draw({ stock }: Show, random: Random): number | undefined {
+export function draw({ stock }: QueenEvent, random: Random): number | undefined {
   const left = [...stock].map(([kind, weight]) => ({ kind, weight }));
   const found = random.weighted(left)?.kind;
   if (found !== undefined) stock.set(found, stock.get(found)! - 1);
@@ -105,27 +105,27 @@ export function draw({ stock }: Show, random: Random): number | undefined {
 }
 
 /** Adds points for a person and, with that, the alliance. */
-function score(show: Show, who: Person, points: number, world: World): void {
-  const before = show.scores.get(who.rid)?.value ?? 0;
+function score(event: QueenEvent, who: Person, points: number, world: World): void {
+  const before = event.scores.get(who.rid)?.value ?? 0;
   const value = before + points;
-  show.scores.set(who.rid, { value, since: world.now, allianceId: who.allianceId });
+  event.scores.set(who.rid, { value, since: world.now, allianceId: who.allianceId });
   world.push(who.rid, 'S2C_DEMON_QUEEN_ACTIVITY_PERSONAL_PROGRESS', { progress: value });
   const team = who.allianceId && world.shared.alliances.get(who.allianceId);
   if (!team) return;
   const listeners = world.online.filter(({ rid }) => team.members.includes(rid));
   if (listeners.length === 0) return;
-  const progress = allianceScore(show, who.allianceId, world);
+  const progress = allianceScore(event, who.allianceId, world);
   for (const { push } of listeners) push('S2C_DEMON_QUEEN_ACTIVITY_LEAGUE_PROGRESS', { progress });
 }
 
-export function allianceScore(show: Show, id: number, world: World): number {
-  const team = teamsOf(show, world).find((each) => each.id === id);
-  return team ? resultOf(show, team).value : 0;
+export function allianceScore(event: QueenEvent, id: number, world: World): number {
+  const team = teamsOf(event, world).find((each) => each.id === id);
+  return team ? resultOf(event, team).value : 0;
 }
 
 /** Ends a monster and returns its drop. */
 function finish(
-  show: Show,
+  event: QueenEvent,
   monster: Monster,
   who: Person,
   world: World,
@@ -140,7 +140,7 @@ function finish(
     monster_cfg_id: monster.kind,
     reward: drop ? { id: itemNumber(drop.id), num: drop.amount } : null,
   };
-  show.news = [...show.news, news].slice(-maxNews);
+  event.news = [...event.news, news].slice(-maxNews);
   world.pushAll('S2C_DEMON_QUEEN_KILL_NOTIFY', news);
   return drop;
 }
@@ -153,7 +153,7 @@ export interface Hit {
 
 /** Attacks a demon that is still alive. */
 export function strike(
-  show: Show,
+  event: QueenEvent,
   monster: Monster,
   who: Person,
   strength: number,
@@ -165,8 +165,8 @@ export function strike(
   monster.hits.set(who.rid, (monster.hits.get(who.rid) ?? 0) + damage);
   const isKill = monster.hp === 0;
   const points = worthOf(damage) + (isKill ? kindOf(monster).accumulate_score : 0);
-  const drop = isKill ? finish(show, monster, who, world, random) : undefined;
-  score(show, who, points, world);
+  const drop = isKill ? finish(event, monster, who, world, random) : undefined;
+  score(event, who, points, world);
   return { damage, points, drop };
 }
 
@@ -174,18 +174,18 @@ export function strike(
 export const open = finish;
 
 /** Returns the finds of an alliance: those that are left, and the latest ones that were beaten. */
-export function poolOf({ monsters }: Show, allianceId: number): Monster[] {
+export function poolOf({ monsters }: QueenEvent, allianceId: number): Monster[] {
   if (allianceId === 0) return [];
   const own = [...monsters.values()].filter((monster) => monster.allianceId === allianceId);
   const beaten = own.filter(({ dead }) => dead).sort((a, b) => b.diedAt - a.diedAt);
   return [...own.filter(({ dead }) => !dead), ...beaten.slice(0, 30)];
 }
 
-export const leftOf = ({ stock }: Show) => [...stock].map(([cfg_id, num]) => ({ cfg_id, num }));
+export const leftOf = ({ stock }: QueenEvent) => [...stock].map(([cfg_id, num]) => ({ cfg_id, num }));
 
 /** Removes monsters that were beaten more than a day ago. */
-export function removeBeaten(show: Show, world: World): void {
-  for (const { id, kind, dead, diedAt } of show.monsters.values()) {
-    if (dead && kind !== queen && diedAt < world.now - day) show.monsters.delete(id);
+export function removeBeaten(event: QueenEvent, world: World): void {
+  for (const { id, kind, dead, diedAt } of event.monsters.values()) {
+    if (dead && kind !== queen && diedAt < world.now - day) event.monsters.delete(id);
   }
 }
