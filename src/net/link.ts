@@ -10,7 +10,7 @@ import type { Protocol, Received } from './protocol/codec';
 import type { RequestName, Sendable } from './protocol/messages';
 import { type OpenSocket, type Socket, webSocket } from './socket';
 
-const connecting = 'connection';
+const connectionWait = 'connection';
 const firstDelay = 0.1;
 const laterDelay = 3.33;
 const heartbeatInterval = 30;
@@ -55,7 +55,7 @@ class Link {
   connect(address: string): void {
     if (this.isActive) return;
     this.state = 'connecting';
-    waits.add(connecting);
+    waits.add(connectionWait);
     const delay = this.hasConnected && !this.isReconnecting ? laterDelay : firstDelay;
     this.stopConnecting = time.after(delay, () => this.open(address));
     this.hasConnected = true;
@@ -67,7 +67,7 @@ class Link {
     this.drop('closed');
     this.hasConnected = false;
     this.retries = 0;
-    waits.remove(connecting);
+    waits.remove(connectionWait);
     abandonRequests();
   }
 
@@ -111,7 +111,7 @@ class Link {
   }
 
   private open(address: string): void {
-    waits.add(connecting);
+    waits.add(connectionWait);
     let isCurrent = true;
     let socket: Socket | undefined;
     this.dropSocket = () => {
@@ -139,7 +139,7 @@ class Link {
 
   private handleOpen(): void {
     this.state = 'open';
-    waits.add(connecting);
+    waits.add(connectionWait);
   }
 
   private receive(frame: Uint8Array): void {
@@ -148,7 +148,7 @@ class Link {
     if (received.name === 'S2C_ENTER_GAME') {
       this.state = 'joined';
       this.retries = 0;
-      waits.remove(connecting);
+      waits.remove(connectionWait);
     }
     this.onMessage(received);
   }
@@ -173,7 +173,7 @@ class Link {
       return;
     }
     this.retries++;
-    waits.add(connecting);
+    waits.add(connectionWait);
     login.retry();
   }
 

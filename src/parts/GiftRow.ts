@@ -12,7 +12,7 @@ import { itemGrid } from './itemGrid';
 
 /** Opacity of claimed items. */
 const claimedOpacity = 140;
-const act = { small: true, right: 16, top: 18, width: 140 };
+const buttonPlace = { small: true, right: 16, top: 18, width: 140 };
 
 const layout = group(
   {
@@ -26,8 +26,8 @@ const layout = group(
       },
       { left: 20, top: 14, gap: 10, across: 'start' },
     ),
-    btn_go: button('activityrechage_4', { ...act, kind: 'secondary' }),
-    btn_get: button('activity_11', act),
+    btn_go: button('activityrechage_4', { ...buttonPlace, kind: 'secondary' }),
+    btn_get: button('activity_11', buttonPlace),
     node_got: row(
       {
         img_got: picture('icon/check', { size: [36, 36], tint: 0x286b54 }),

@@ -3,7 +3,7 @@ import { time } from '../engine/time';
 import type { UIID } from './registry';
 import { type ScreenLayout, type View, view } from './view';
 
-interface Stay {
+interface TimingOptions {
   /** Seconds until it closes by itself. By default it waits for a tap. */
   lasts?: number;
   /** Seconds until a tap anywhere closes it. By default no tap does. */
@@ -14,7 +14,7 @@ interface Stay {
 export function announcement<K extends UIID, N extends object>(
   id: K,
   layout: ScreenLayout<N>,
-  { lasts, tapFrom }: Stay,
+  { lasts, tapFrom }: TimingOptions,
 ): (abstract new () => View<N, K>) & { readonly uiId: K } {
   abstract class Announcement extends view(id, layout) {
     private canClose = false;

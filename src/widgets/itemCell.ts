@@ -13,7 +13,7 @@ interface CellLook {
   text?: string;
 }
 
-const usual = 112;
+const defaultSize = 112;
 
 /** A square with an item. Its frame shows the quality. */
 export class ItemCell extends Tappable {
@@ -23,7 +23,7 @@ export class ItemCell extends Tappable {
   private marks: Picture | undefined;
   isChosen = false;
 
-  constructor(size = usual) {
+  constructor(size = defaultSize) {
     super();
     this.background.pin(fillParent);
     this.amount.align = 'end';
@@ -56,5 +56,5 @@ export class ItemCell extends Tappable {
   }
 }
 
-export const itemCell = (size = usual, where: Place = {}): Part<ItemCell> =>
+export const itemCell = (size = defaultSize, where: Place = {}): Part<ItemCell> =>
   part(() => new ItemCell(size), where);

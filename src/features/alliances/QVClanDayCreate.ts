@@ -19,7 +19,7 @@ declare module '../../core/ports' {
   }
 }
 
-const deed = group(
+const cellLayout = group(
   {
     img_paper: skin('strip', { left: 0, right: 0, top: 0, bottom: 8 }),
     img_deed: picture('', { left: 8, bottom: 14 }),
@@ -49,7 +49,7 @@ const effectsOf = ({ explain, clan_exp, clan_money, personal_contribution }: Con
     );
 
 /** A type of construction with its gains and price. */
-class DeedCell extends piece(deed) {
+class ConstructionCell extends piece(cellLayout) {
   show(construction: Construction): void {
     const { ui } = this;
     const { type, name, cost } = construction;
@@ -100,7 +100,7 @@ const layout = popup('QVClanDayCreate', {
         },
         { right: 40, top: 58, gap: 6, padding: [12, 0], height: 44 },
       ),
-      list_deed: list(DeedCell, { left: 20, right: 20, top: 268, bottom: 0, gap: 3 }),
+      list_deed: list(ConstructionCell, { left: 20, right: 20, top: 268, bottom: 0, gap: 3 }),
     },
     { width: 704, height: 1200, centerX: 0, centerY: -6 },
   ),

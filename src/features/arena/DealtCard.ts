@@ -7,7 +7,7 @@ import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
 /** Content of a card. */
-export interface Hand {
+export interface CardContent {
   book_exp: number;
   skill_exp: number;
   id: number;
@@ -15,7 +15,7 @@ export interface Hand {
 }
 
 /** Returns the picture, name and amount for a card's content. */
-export function faceOf({ book_exp, skill_exp, id, number }: Hand) {
+export function faceOf({ book_exp, skill_exp, id, number }: CardContent) {
   const frame = (name: string) => imgFilePath(`vamdo/yamen/yamen_2.plist/${name}`);
   if (skill_exp > 0) return { icon: frame('18_jnjy'), name: phrase('yamen_66'), num: skill_exp };
   if (book_exp > 0) return { icon: frame('17_sjjy'), name: phrase('yamen_67'), num: book_exp };
@@ -38,8 +38,8 @@ const layout = group(
 
 /** One of six cards, dealt face down. */
 export class DealtCard extends piece(layout) {
-  setContent(hand: Hand, isOurs = false): void {
-    const { icon, num } = faceOf(hand);
+  setContent(content: CardContent, isOurs = false): void {
+    const { icon, num } = faceOf(content);
     this.ui.img_face.path = `scene/deal/${isOurs ? 'ours' : 'face'}`;
     this.ui.img_icon.path = icon;
     this.ui.lab_num.say('common_5', [num]);

@@ -9,14 +9,14 @@ import { type Foe, HuntType } from './GrudgeProxy';
 import { Fee, feeOf } from './tables';
 
 /** An arrest, revenge, or the answer to a notice. */
-type Errand =
+type HuntParams =
   | { type: 0; player_data: { rid: number; name: string } }
   | { type: 1; player_data: Foe }
   | { type: 2; player_data: GlobalYamenNotice };
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    UI_YaMenZdList: Errand;
+    UI_YaMenZdList: HuntParams;
   }
 }
 

@@ -28,8 +28,8 @@ declare module '../../core/ports' {
   }
 }
 
-const enough = '#2FFC73';
-const short = '#FF6A5A';
+const affordableColor = '#2FFC73';
+const missingColor = '#FF6A5A';
 
 const cost = row(
   { item_cost: itemBox(60), lab_num: label('itemOnColor', '', { maxWidth: 106 }) },
@@ -42,7 +42,7 @@ class Cost extends piece(cost) {
     const held = GameData.ItemProxy.getItemCount(id);
     this.ui.item_cost.setItem({ id }, { opensDetail: true });
     this.ui.lab_num.text = `(${held}/${amount})`;
-    this.ui.lab_num.color = held >= amount ? enough : short;
+    this.ui.lab_num.color = held >= amount ? affordableColor : missingColor;
   }
 }
 

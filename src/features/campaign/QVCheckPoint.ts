@@ -75,7 +75,7 @@ const layout = scene('QVUICheckPoint', {
   btn_close: pictureButton('skin/back', { left: 18, bottom: 27 }),
 });
 
-const noises = [
+const battleSounds = [
   audioID.fight_effect_1,
   audioID.fight_effect_2,
   audioID.fight_effect_3,
@@ -209,7 +209,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private clash(): void {
     const blow = () => {
       const { SoundProxy } = GameData;
-      SoundProxy.playSound(pickRandom(noises)!, this.enabledScope);
+      SoundProxy.playSound(pickRandom(battleSounds)!, this.enabledScope);
     };
     time.every(0.2, blow, this.round);
     this.showLosses(fightSeconds);

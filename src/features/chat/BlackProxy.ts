@@ -36,7 +36,7 @@ export class BlackProxy extends Service {
   });
 
   override start(): void {
-    GameData.PlayerProxy.acts.block = (player) => this.block(player);
+    GameData.PlayerProxy.actions.block = (player) => this.block(player);
   }
 
   isBlocked(roleID: number): boolean {

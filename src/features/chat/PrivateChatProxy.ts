@@ -99,7 +99,7 @@ export class PrivateChatProxy extends Service {
         isOpen() && isWaiting(this.getContacts().find(({ role_id }) => role_id === params?.contact_rid)),
       changes,
     );
-    PlayerProxy.acts.chat = (player) => {
+    PlayerProxy.actions.chat = (player) => {
       this.openPrivateChat(player);
       return true;
     };

@@ -25,7 +25,7 @@ const wide = { width: 640 };
 const half = { width: 310 };
 const title = (key: string) => label('heading', key, wide);
 const field = (hint: string) => input(hint, { ...half, maxLength: 200 });
-const act = (key: string) => button(key, { small: true, width: 160 });
+const actionButton = (key: string) => button(key, { small: true, width: 160 });
 
 const layout = fullScreen(
   'UItest',
@@ -41,16 +41,19 @@ const layout = fullScreen(
         lab_heroLv: title('debug_6'),
         tab_heroLv: tabs(['debug_10', 'debug_11'], { ...wide, height: 56 }),
         node_heroLv: row({ input_heroLv: field('debug_16'), input_heroLvId: field('debug_17') }, { gap: 20 }),
-        btn_heroLv: act('debug_19'),
+        btn_heroLv: actionButton('debug_19'),
         lab_heroBook: title('debug_7'),
         tab_heroBook: tabs(['debug_10', 'debug_11'], { ...wide, height: 56 }),
         node_heroBook: row(
           { input_heroBook: field('debug_18'), input_heroBookId: field('debug_17') },
           { gap: 20 },
         ),
-        btn_heroBook: act('debug_19'),
+        btn_heroBook: actionButton('debug_19'),
         lab_player: title('debug_8'),
-        node_player: row({ input_player: field('debug_16'), btn_player: act('debug_19') }, { gap: 20 }),
+        node_player: row(
+          { input_player: field('debug_16'), btn_player: actionButton('debug_19') },
+          { gap: 20 },
+        ),
         lab_beauty: title('debug_9'),
         tab_beauty: tabs(['debug_12', 'debug_13'], { ...wide, height: 56 }),
         tab_beautyType: tabs(['debug_14', 'debug_15'], { ...wide, height: 56 }),
@@ -58,14 +61,17 @@ const layout = fullScreen(
           { input_beautyValue: field('debug_16'), input_beautyID: field('debug_17') },
           { gap: 20 },
         ),
-        btn_beauty: act('debug_20'),
-        node_greeting: row({ input_greeting: field('debug_21'), btn_greeting: act('debug_20') }, { gap: 20 }),
+        btn_beauty: actionButton('debug_20'),
+        node_greeting: row(
+          { input_greeting: field('debug_21'), btn_greeting: actionButton('debug_20') },
+          { gap: 20 },
+        ),
         lab_chapter: label('note', 'debug_22', { ...wide, lines: 0 }),
         node_chapter: row(
           { input_checkPoint: field('debug_25'), input_node: field('debug_26') },
           { gap: 20 },
         ),
-        btn_chapter: act('debug_23'),
+        btn_chapter: actionButton('debug_23'),
         btn_child_check: button('debug_24', { small: true, width: 640 }),
       },
       { top: 120, bottom: 0, left: 0, right: 0, gap: 14, padding: 20 },

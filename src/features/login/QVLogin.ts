@@ -82,7 +82,7 @@ const layout = scene('QVLogin', {
   lab_version: label('overPicture', '', { left: 24, bottom: 16, align: 'start' }),
 });
 
-const entering = 'entering the game';
+const loginWait = 'entering the game';
 
 export class QVLogin extends view('UI_LOGIN', layout) {
   private isEntering = false;
@@ -175,7 +175,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     if (LoginProxy.account) {
       this.isEntering = true;
       await this.whileValid(AppProxy.awaitGame());
-      waits.add(entering);
+      waits.add(loginWait);
       await LoginProxy.enter();
       return;
     }
@@ -188,6 +188,6 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   private stopWaiting(): void {
     this.isEntering = false;
-    waits.remove(entering);
+    waits.remove(loginWait);
   }
 }

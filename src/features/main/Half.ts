@@ -14,8 +14,8 @@ import { screens } from '../../ui/screens';
 export abstract class Half extends Scenery {
   private readonly buildings: Building[] = [];
 
-  constructor(place: Panorama, region: 'home' | 'city', groupName: string, life: readonly Moving[]) {
-    super(place, life);
+  constructor(place: Panorama, region: 'home' | 'city', groupName: string, movingObjects: readonly Moving[]) {
+    super(place, movingObjects);
     const ground = this.ground.content.add(new Node(groupName));
     const entrances = new Map(mainSceneItems(region).map((entrance) => [entrance.picture, entrance]));
     const nearestLast = Object.entries(place.places).sort(([, a], [, b]) => a.y - b.y);

@@ -5,7 +5,7 @@ import type { Moving } from '../../parts/moving';
 import { zoomToReference } from '../../ui/nodes';
 import { Half } from './Half';
 
-const life: Moving[] = [
+const movingObjects: Moving[] = [
   { bit: 'cloud', layer: 0.5, x: 180, y: 80 },
   { bit: 'cloud', layer: 0.5, x: 700, y: 30, size: 0.7 },
   { bit: 'crane', layer: 0.5, x: 500, y: 100, size: 0.8 },
@@ -20,7 +20,7 @@ export class QVMainCity extends Half {
   private isZoomedIn = false;
 
   constructor() {
-    super(cityScene, 'city', 'QV_city_btn', life);
+    super(cityScene, 'city', 'QV_city_btn', movingObjects);
   }
 
   /** Zooms in on the building, and shows what unlocks it. */

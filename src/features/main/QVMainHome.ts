@@ -8,7 +8,7 @@ import { Bubble } from './Bubble';
 import { Half } from './Half';
 import { shouts } from './tables';
 
-const life: Moving[] = [
+const movingObjects: Moving[] = [
   { bit: 'cloud', layer: 0.5, x: 80, y: 130 },
   { bit: 'cloud', layer: 0.5, x: 560, y: 80, size: 0.7 },
   { bit: 'cloud', layer: 0.7, x: 900, y: 70, size: 0.9 },
@@ -43,7 +43,7 @@ export class QVMainHome extends Half {
   private scrollStop = rightStop;
 
   constructor() {
-    super(homeScene, 'home', 'QV_home_brn', life);
+    super(homeScene, 'home', 'QV_home_brn', movingObjects);
     this.ground.scrollTo({ x: rightStop });
     this.ground.content.add(this.bubble).active = false;
   }

@@ -37,7 +37,13 @@ const causes = {
   ChildBecomeMarried: 'ChildBecomeMarried',
 } satisfies Partial<Record<EventName, string | undefined>>;
 
-const arrivals = ['HeroInit', 'BeautyInit', 'BeautyNumChange', 'ChildInit', 'ChildAdultInit'] as const;
+const invalidatingEvents = [
+  'HeroInit',
+  'BeautyInit',
+  'BeautyNumChange',
+  'ChildInit',
+  'ChildAdultInit',
+] as const;
 
 export class UserProxy extends Service {
   /** The sources of each attribute. Features set their own. */
@@ -80,7 +86,7 @@ export class UserProxy extends Service {
 
   override start(): void {
     const first = { rank: 'service', priority: 100 } as const;
-    for (const event of arrivals) hub.on(event, invalidateStrength, this.scope, first);
+    for (const event of invalidatingEvents) hub.on(event, invalidateStrength, this.scope, first);
     for (const [event, cause] of Object.entries(causes) as [keyof typeof causes, string | undefined][]) {
       hub.on(event, invalidateStrength, this.scope, first);
       hub.on(event, () => this.reportStrengthChange(cause), this.scope, { rank: 'service' });

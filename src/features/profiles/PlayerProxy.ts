@@ -42,12 +42,12 @@ export interface PlayerInfo {
 const maxAge = 60_000;
 
 /** Returns whether the profile closes afterwards. */
-type Act = (player: PlayerInfo) => boolean | Promise<boolean>;
+type ProfileAction = (player: PlayerInfo) => boolean | Promise<boolean>;
 
 /** Profiles of players, cached for a minute. */
 export class PlayerProxy extends Service {
   /** Actions on the profile, set by features. Actions that aren't set have no button. */
-  readonly acts: Partial<Record<'block' | 'report' | 'chat', Act>> = {};
+  readonly actions: Partial<Record<'block' | 'report' | 'chat', ProfileAction>> = {};
   private readonly players = new Map<number, { info: PlayerInfo; receivedAt: number }>();
   private readonly requests = new Map<number, Promise<unknown>>();
 

@@ -143,10 +143,10 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
     this.ui.btn_copy.picture.setSize(32, 32).tint = 0x7a231d;
   }
 
-  private async act(name: keyof PlayerProxy['acts']): Promise<void> {
+  private async act(name: keyof PlayerProxy['actions']): Promise<void> {
     const player = GameData.PlayerProxy.getPlayer(this.params.playerID);
     const closes =
-      player && (await this.whileValid(Promise.resolve(GameData.PlayerProxy.acts[name]?.(player))));
+      player && (await this.whileValid(Promise.resolve(GameData.PlayerProxy.actions[name]?.(player))));
     if (closes) this.close();
   }
 
@@ -190,9 +190,9 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
       },
     );
     const canAct = !hidesButtons && playerID !== UserProxy.userInfo.roleID;
-    ui.btn_block.active = canAct && PlayerProxy.acts.block !== undefined;
-    ui.btn_report.active = canAct && PlayerProxy.acts.report !== undefined;
-    ui.btn_chat.active = canAct && PlayerProxy.acts.chat !== undefined;
+    ui.btn_block.active = canAct && PlayerProxy.actions.block !== undefined;
+    ui.btn_report.active = canAct && PlayerProxy.actions.report !== undefined;
+    ui.btn_chat.active = canAct && PlayerProxy.actions.chat !== undefined;
     ui.node_buttons.active = ui.btn_block.active || ui.btn_report.active || ui.btn_chat.active;
   }
 }

@@ -61,7 +61,7 @@ it('shows buttons only for available actions', async () => {
     await world.step(1);
   };
   const block = vi.fn(() => true);
-  GameData.PlayerProxy.acts.block = block;
+  GameData.PlayerProxy.actions.block = block;
   expect(await shown({ playerID: GameData.UserProxy.userInfo.roleID })).toEqual([]);
   await close();
   expect(await shown({ playerID: rid, showBtn: true })).toEqual([]);

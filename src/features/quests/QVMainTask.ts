@@ -21,7 +21,7 @@ declare module '../../core/ports' {
 }
 
 const ornament = (side: 'left' | 'right') => skin('line', { [side]: 0, centerY: 0, width: 130, height: 2 });
-const act = { width: 340, centerX: 0, bottom: -46 };
+const buttonPlace = { width: 340, centerX: 0, bottom: -46 };
 
 const layout = dialog(
   'QVMainTask',
@@ -66,8 +66,8 @@ const layout = dialog(
       },
       { width: 560, height: 176 },
     ),
-    btn_go: button('maintask_8', { kind: 'secondary', ...act }),
-    btn_receive: button('maintask_9', act),
+    btn_go: button('maintask_8', { kind: 'secondary', ...buttonPlace }),
+    btn_receive: button('maintask_9', buttonPlace),
   },
 );
 

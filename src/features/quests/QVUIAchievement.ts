@@ -20,7 +20,7 @@ declare module '../../core/ports' {
   }
 }
 
-const act = { small: true, width: 148, right: 26, top: 42 };
+const buttonPlace = { small: true, width: 148, right: 26, top: 42 };
 const sum = { left: 328, top: 66, width: 186, align: 'start' } as const;
 
 const item = group(
@@ -36,9 +36,9 @@ const item = group(
     ),
     txt_green_progress: label('number', '', { ...sum, color: tones.good }),
     txt_red_progress: label('number', '', { ...sum, color: tones.bad }),
-    btn_receive: button('achievement_130', act),
-    btn_steps: button('achievement_5', { kind: 'secondary', ...act }),
-    txt_finish: label('heading', 'achievement_4', { ...act, top: 54, color: tones.good }),
+    btn_receive: button('achievement_130', buttonPlace),
+    btn_steps: button('achievement_5', { kind: 'secondary', ...buttonPlace }),
+    txt_finish: label('heading', 'achievement_4', { ...buttonPlace, top: 54, color: tones.good }),
   },
   { width: 704, height: 148 },
 );

@@ -10,7 +10,7 @@ import { tones } from '../../widgets/roles';
 import type { Quest } from './DailyTaskProxy';
 import { rewardsOf } from './rules';
 
-const act = { small: true, right: 16, top: 14, width: 136 };
+const buttonPlace = { small: true, right: 16, top: 14, width: 136 };
 
 const layout = group(
   {
@@ -28,8 +28,8 @@ const layout = group(
       },
       { left: 116, bottom: 12, gap: 10 },
     ),
-    btn_go: button('dailytask_9', { kind: 'secondary', ...act }),
-    btn_receive: button('dailytask_12', act),
+    btn_go: button('dailytask_9', { kind: 'secondary', ...buttonPlace }),
+    btn_receive: button('dailytask_12', buttonPlace),
     lab_done: label('heading', 'dailytask_10', { right: 20, top: 26, width: 128, hidden: true }),
   },
   { width: 680, height: 148 },

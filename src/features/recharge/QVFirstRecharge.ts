@@ -13,7 +13,7 @@ import { button } from '../../widgets/button';
 import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 
-const act = { centerX: 0, bottom: 18, width: 400 };
+const buttonPlace = { centerX: 0, bottom: 18, width: 400 };
 
 const layout = group(
   {
@@ -27,9 +27,9 @@ const layout = group(
       { left: 0, right: 0, bottom: 126, height: 190 },
     ),
     node_foot: footer({
-      btn_recharge: button('welfare_2', act),
-      btn_reward: button('welfare_9', act),
-      btn_rewarded: button('welfare_1', { kind: 'quiet', ...act }),
+      btn_recharge: button('welfare_2', buttonPlace),
+      btn_reward: button('welfare_9', buttonPlace),
+      btn_rewarded: button('welfare_1', { kind: 'quiet', ...buttonPlace }),
     }),
   },
   fillParent,

@@ -18,7 +18,7 @@ declare module '../../core/ports' {
 }
 
 const line = { maxWidth: 440, align: 'start' } as const;
-const act = { right: 18, top: 30, width: 160, small: true };
+const buttonPlace = { right: 18, top: 30, width: 160, small: true };
 
 const tier = group(
   {
@@ -32,9 +32,9 @@ const tier = group(
       },
       { left: 24, top: 18, gap: 10, across: 'start' },
     ),
-    btn_recharge: button('activityrechage_4', { kind: 'secondary', ...act }),
-    btn_get: button('activityrechage_2', act),
-    btn_got: button('activityrechage_3', { kind: 'quiet', ...act }),
+    btn_recharge: button('activityrechage_4', { kind: 'secondary', ...buttonPlace }),
+    btn_get: button('activityrechage_2', buttonPlace),
+    btn_got: button('activityrechage_3', { kind: 'quiet', ...buttonPlace }),
   },
   { width: 680, height: 240 },
 );

@@ -24,17 +24,17 @@ const layout = dialog(
   },
 );
 
-const wait = 'another language';
+const languageWait = 'another language';
 
 async function changeLanguage(locale: LocaleID): Promise<void> {
-  waits.add(wait);
+  waits.add(languageWait);
   try {
     await chooseLocale(locale);
     GameData.LoginProxy.back2Login();
   } catch {
     ports.toast('common_7');
   } finally {
-    waits.remove(wait);
+    waits.remove(languageWait);
   }
 }
 

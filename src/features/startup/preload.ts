@@ -18,7 +18,7 @@ export interface Step {
   isQuiet?: boolean;
 }
 
-const isOfTexts = (name: string) => /^cfg_characters\d/.test(name);
+const isTextTable = (name: string) => /^cfg_characters\d/.test(name);
 
 /** Returns the steps of loading before the login. */
 export function stepsFor(tables: Record<string, RawTable>, onTextsLoaded: () => void): Step[] {
@@ -35,11 +35,11 @@ export function stepsFor(tables: Record<string, RawTable>, onTextsLoaded: () => 
   return [
     {
       weight: 10,
-      work: read((name) => !isOfTexts(name)),
+      work: read((name) => !isTextTable(name)),
       done: () => GameData.SoundProxy.refreshBGM(),
       isQuiet: true,
     },
-    { weight: 10, work: read(isOfTexts), done: onTextsLoaded, isQuiet: true },
+    { weight: 10, work: read(isTextTable), done: onTextsLoaded, isQuiet: true },
     { weight: 5, work: [() => loadFonts(phrase('loading_1'))], done: loader.prefetchGame },
     { weight: 10, work: paint('UI_Alert') },
     { weight: 10, work: paint('UI_Toast', 'UI_FlyText') },

@@ -33,7 +33,7 @@ const featureOf: Partial<Record<UIID, FeatureUnlockID>> = {
 };
 
 /** Features without a screen aren't announced. */
-const isMade = (feature: number): boolean =>
+const hasScreen = (feature: number): boolean =>
   Object.entries(featureOf).some(([id, each]) => each === feature && screens.isRegistered(id as UIID));
 
 /** Parents of the buildings in the main scene. */
@@ -132,7 +132,7 @@ export class FeatureUnlockProxy extends Service {
       if (this.unlocked.has(id) || !this.check(id)) continue;
       this.unlocked.add(id);
       hub.send('FeatureHasUnlocked', id);
-      if (this.isPlaying && is_show && isMade(id)) this.announce(id);
+      if (this.isPlaying && is_show && hasScreen(id)) this.announce(id);
     }
   }
 

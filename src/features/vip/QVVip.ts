@@ -13,7 +13,7 @@ import { button } from '../../widgets/button';
 import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 
-const act = { centerX: 0, bottom: 18, width: 400 };
+const buttonPlace = { centerX: 0, bottom: 18, width: 400 };
 const chamber = (name: string) => imgFilePath(`vamdo/welfare/vip/${name}`);
 
 const layout = group(
@@ -29,9 +29,9 @@ const layout = group(
       { left: 0, right: 0, bottom: 126, height: 190 },
     ),
     node_foot: footer({
-      btn_recharge: button('welfare_2', act),
-      btn_collect: button('achievement_130', act),
-      btn_collected: button('achievement_127', { kind: 'quiet', ...act }),
+      btn_recharge: button('welfare_2', buttonPlace),
+      btn_collect: button('achievement_130', buttonPlace),
+      btn_collected: button('achievement_127', { kind: 'quiet', ...buttonPlace }),
     }),
   },
   fillParent,

@@ -18,7 +18,8 @@ const unreachable = 99;
 /** The lowest level with a gift. */
 const firstGift = 2;
 
-const lowest = (opens: (row: VipInfo) => boolean): number => vipLevels.all.find(opens)?.vip_lv ?? unreachable;
+const lowestLevel = (opens: (row: VipInfo) => boolean): number =>
+  vipLevels.all.find(opens)?.vip_lv ?? unreachable;
 
 /** The player's VIP level, with its privileges and gifts. */
 export class VipProxy extends Service {
@@ -80,13 +81,13 @@ export class VipProxy extends Service {
 
   /** Lowest VIP level for making all visits at once; below, the same for greetings and duels. */
   getOnceFindOpenLv(): number {
-    return lowest(({ once_find }) => once_find);
+    return lowestLevel(({ once_find }) => once_find);
   }
   getOnceGreetingOpenLv(): number {
-    return lowest(({ once_greeting }) => once_greeting);
+    return lowestLevel(({ once_greeting }) => once_greeting);
   }
   getOnceCatchOpenLv(): number {
-    return lowest(({ once_catch }) => once_catch);
+    return lowestLevel(({ once_catch }) => once_catch);
   }
 
   /** The privileges of a level, for `label.say`. */

@@ -9,7 +9,7 @@ import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { Tappable } from '../../widgets/tappable';
 
-const life: Moving[] = [
+const movingObjects: Moving[] = [
   { bit: 'crane', layer: 0.4, x: 500, y: 44 },
   { bit: 'crane', layer: 0.4, x: 580, y: 84, size: 0.7 },
 ];
@@ -72,7 +72,7 @@ export class Street extends Scenery {
   readonly houses: readonly House[];
 
   constructor() {
-    super(streetScene, life);
+    super(streetScene, movingObjects);
     const { content } = this.ground;
     for (const [path, x, y, height] of strollers) {
       const width = path.includes('child') ? height / 1.4 : height / 1.6;

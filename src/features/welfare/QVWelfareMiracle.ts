@@ -16,7 +16,7 @@ class Pearl extends Picture {
   }
 }
 
-const kind = group(
+const rowLayout = group(
   {
     img_row: skin('row', fillParent),
     node_told: column(
@@ -35,7 +35,7 @@ const kind = group(
   },
   { width: 680, height: 160 },
 );
-class MiracleRow extends piece(kind) {}
+class MiracleRow extends piece(rowLayout) {}
 
 const layout = group(
   {

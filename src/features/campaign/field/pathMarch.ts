@@ -14,7 +14,7 @@ const cellOf = ({ x, y }: Point): Cell => [
   Math.floor((x + halfSize) / tile),
   Math.floor((y + halfSize) / tile),
 ];
-const centreOf = ([x, y]: Cell): Point => ({
+const centerOf = ([x, y]: Cell): Point => ({
   x: (x + 0.5) * tile - halfSize,
   y: (y + 0.5) * tile - halfSize,
 });
@@ -46,7 +46,7 @@ export class PathMarch implements March {
     const way = this.ways.get(fighter) ?? [];
     let left = this.speed * seconds;
     while (way[0] && left > 0) {
-      const goal = centreOf(way[0]);
+      const goal = centerOf(way[0]);
       const [dx, dy] = [goal.x - fighter.x, goal.y - fighter.y];
       const far = length(dx, dy);
       if (far <= left) way.shift();

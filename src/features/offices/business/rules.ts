@@ -14,7 +14,7 @@ const caps = { 1: 'business_num', 2: 'agriculture_num', 3: 'soldiers_num' } as c
 export const capOf = (type: BusinessType, lv: number): number => offices.get(lv)?.[caps[type]] ?? 0;
 
 const minute = 60_000;
-/** In ms. Grows with the court's intelligence, as the yield does. */
+/** In ms. Grows with the player's intelligence, as the yield does. */
 export const collectPeriod = (brains: number): number => minute * clamp(Math.ceil(brains / 10_000), 1, 30);
 
 /** Remaining collects of each office. All share one period. */
@@ -23,7 +23,7 @@ export interface Levy {
   readonly counts: Record<BusinessType, Refill>;
 }
 
-interface Court {
+interface LimitFactors {
   readonly lv: number;
   readonly brains: number;
 }
@@ -36,7 +36,7 @@ export const newLevy = (): Levy => ({
 /**
  * Returns the remaining collects. Recalculates the period after each refill, as the intelligence may change.
  */
-export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: Court, now: number): number {
+export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: LimitFactors, now: number): number {
   const cap = capOf(type, lv);
   for (let count = levy.counts[type]; ; ) {
     const { period } = levy;
@@ -49,10 +49,16 @@ export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: Court,
 }
 
 /** Collecting at the cap starts a new period. */
-export function useTimes(levy: Levy, type: BusinessType, times: number, court: Court, now: number): void {
-  const value = timesLeft(levy, type, court, now);
-  const isFull = value >= capOf(type, court.lv);
-  if (isFull) levy.period = collectPeriod(court.brains);
+export function useTimes(
+  levy: Levy,
+  type: BusinessType,
+  times: number,
+  factors: LimitFactors,
+  now: number,
+): void {
+  const value = timesLeft(levy, type, factors, now);
+  const isFull = value >= capOf(type, factors.lv);
+  if (isFull) levy.period = collectPeriod(factors.brains);
   levy.counts[type] = { value: value - times, since: isFull ? now : levy.counts[type].since };
 }
 
@@ -72,11 +78,14 @@ export function applyRankUp(levy: Levy, lv: number): void {
 /** Multiplier for money after a miracle. */
 export const miracleTimes = 10;
 
-interface Means extends Court {
+interface YieldFactors extends LimitFactors {
   readonly politics: number;
   readonly charm: number;
 }
 
 /** Amount of one collect. Each recruit costs one unit of rice. */
-export const yieldOf = (type: BusinessType, { brains, politics, charm }: Means, rice: number): number =>
-  [brains, politics, Math.min(charm, rice)][type - 1]!;
+export const yieldOf = (
+  type: BusinessType,
+  { brains, politics, charm }: YieldFactors,
+  rice: number,
+): number => [brains, politics, Math.min(charm, rice)][type - 1]!;
