@@ -149,7 +149,7 @@ export function standings(run: Run, wins: TimedFamily['wins'], world: World, ser
 
 /**
  * Returns the place (from 1) of a player or the player's alliance, and the type of gifts: 1 for members of an
- * alliance, 0 for its leader and single players. Undefined without a prize.
+ * alliance, 0 for its chief and single players. Undefined without a prize.
  */
 export function prizeOf(run: Run, family: TimedFamily, who: Person, world: World) {
   const { wins } = family;

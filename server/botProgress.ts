@@ -28,7 +28,7 @@ export function botProgress(rid: number, days: number): Progress {
   const generosity = random.next();
   const charm = random.next() * 25;
   const skill = 0.7 + random.next() * 0.6;
-  const favourites = random.some(
+  const favorites = random.some(
     heroTemplates.all.map(({ hero_id }) => hero_id),
     heroTemplates.all.length,
   );
@@ -38,12 +38,12 @@ export function botProgress(rid: number, days: number): Progress {
   const lv = Math.floor(rank);
   const strength = Math.min(1, (rank / 18) ** 2.2 * skill);
   const byRank = levels.all.filter((level) => level.lv <= lv).flatMap(({ hero_id }) => hero_id);
-  const court = new Set([...byRank, ...favourites.slice(0, (charm * rank) / 18)]);
+  const court = new Set([...byRank, ...favorites.slice(0, (charm * rank) / 18)]);
   return {
     lv,
     vip: vipOf(generosity, share),
     heroes: [...court].map((id) => {
-      const care = 1 - (0.8 * favourites.indexOf(id)) / favourites.length;
+      const care = 1 - (0.8 * favorites.indexOf(id)) / favorites.length;
       const heroLv = 1 + Math.floor(strength * 399 * care);
       return { id, lv: heroLv, peerage: rankOf(heroLv) };
     }),

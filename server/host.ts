@@ -51,12 +51,12 @@ function open(store: Store): ReturnType<typeof resumeWorld> {
 
 /** Saves and exits on SIGINT or SIGTERM. If saving fails, a second signal exits without it. */
 function saveOnExit({ world }: GameServer, store: Store): void {
-  let signalledAt = Number.NEGATIVE_INFINITY;
+  let signaledAt = Number.NEGATIVE_INFINITY;
   let isWarned = false;
   const end = async () => {
     const now = performance.now();
-    if (now - signalledAt < minSignalInterval) return;
-    signalledAt = now;
+    if (now - signaledAt < minSignalInterval) return;
+    signaledAt = now;
     const isLast = isWarned;
     if (isLast) setTimeout(process.exit, finalSaveTimeout, 1);
     isWarned = true;

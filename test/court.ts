@@ -18,7 +18,7 @@ const levels = new Map([
   [900058, 1],
 ]);
 
-/** Gives a player 14 viziers at various levels. */
+/** Gives a player 14 heroes at various levels. */
 export function gatherCourt(player: Player): void {
   for (const [id, lv] of levels) {
     grantHero(player, id);

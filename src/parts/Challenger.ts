@@ -46,7 +46,7 @@ export class Challenger extends piece(layout) {
     return run(this.scope, to(this.ui.img_hero, runDuration, goal, quadIn));
   }
 
-  /** An exchange of blows: the hero hits first, is thrown back, and returns with a leap. */
+  /** An exchange of hits: the hero hits first, is thrown back, and returns with a leap. */
   duel(foe: Node, light: Node): MotionHandle {
     const { img_hero } = this.ui;
     const { x, angle } = foe;

@@ -13,7 +13,7 @@ import { several } from '../widgets/several';
 const specialities = (heroID: number): AttributeType[] =>
   (GameData.HeroProxy.getHeroTemplate(heroID)?.speciality_icon1 ?? []) as AttributeType[];
 
-/** Describes what a vizier is good at. */
+/** Describes what a hero is good at. */
 export function specialityText(heroID: number): Text {
   const names = specialities(heroID).map((kind) => phrase(`attribute_short_${attributeNames[kind]}`));
   return names.length < 4 ? ['halvix_81', [names.join(language.comma)]] : ['halvix_82'];
@@ -66,7 +66,7 @@ const layout = group(
   fillParent,
 );
 
-/** The vizier, the beauty or both that come with a gift, in their chamber. */
+/** The hero, the beauty or both that come with a gift, in their chamber. */
 export class GuestStand extends piece(layout) {
   show(heroID: number, beautyID: number): void {
     const { ui } = this;

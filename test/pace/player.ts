@@ -65,7 +65,7 @@ export class PacePlayer {
   readonly rescues: News[] = [];
   /** Cost of the level that is too expensive now. */
   private missingCost = 0;
-  /** The longest time with money for more than 20 levels of the best vizier, in minutes. */
+  /** The longest time with money for more than 20 levels of the best hero, in minutes. */
   longestSurplus = 0;
   private spentAt = evening;
   private checkedAt = 0;
@@ -113,7 +113,7 @@ export class PacePlayer {
     this.missingCost = 0;
   }
 
-  /** Cost of the best vizier's next level. */
+  /** Cost of the best hero's next level. */
   get bestLevelCost(): number {
     const best = Math.max(...[...this.player.state.heroes.values()].map(({ lv }) => lv));
     return levelCosts.get(best)?.cost ?? 0;
@@ -213,7 +213,7 @@ export class PacePlayer {
 
   private readonly answer = () => this.ask('C2S_AFFAIRS_COLLECT', { type: 1 }, 8) !== undefined;
 
-  /** Raises the vizier that a quest names, otherwise the one with the lowest level. */
+  /** Raises the hero that a quest names, otherwise the one with the lowest level. */
   private readonly raiseHero = () => {
     const { heroes } = this.player.state;
     const { mainQuest } = this;
@@ -231,7 +231,7 @@ export class PacePlayer {
     return this.ask('C2S_HERO_LVUP_REQ', { hero_id: hero.hero_id, up_lv: 1 }, 0.4) !== undefined;
   };
 
-  /** Spends money when it would pay for three levels of the best vizier. */
+  /** Spends money when it would pay for three levels of the best hero. */
   private spend(): boolean {
     return this.player.count('money') > 3 * this.bestLevelCost && this.raiseHero();
   }
@@ -357,7 +357,7 @@ export class PacePlayer {
     });
   };
 
-  /** Uses up the items in the bag, for the first vizier where they need one. */
+  /** Uses up the items in the bag, for the first hero where they need one. */
   private readonly useItems = () =>
     this.player.items.some(({ id, amount }) => {
       const [first = 0] = this.player.state.heroes.keys();

@@ -104,12 +104,12 @@ it('rewards the final place in a contest once, and only after its end', () => {
   const run = running('PERSONAL_RANK_ACTIVITY');
   const results: object[] = [];
   player.sendToClient = (name, values) => name.endsWith('RANK_ACTIVITY_END') && results.push(values);
-  const neighbours = [...game.world.people.values()].filter(
+  const neighbors = [...game.world.people.values()].filter(
     ({ serverId, rid }) => serverId === player.person.serverId && rid !== player.rid,
   );
-  run.scores.set(neighbours[0]!.rid, { value: 9, since: 1, allianceId: 0 });
+  run.scores.set(neighbors[0]!.rid, { value: 9, since: 1, allianceId: 0 });
   run.scores.set(player.rid, { value: 5, since: 2, allianceId: 0 });
-  run.scores.set(neighbours[1]!.rid, { value: 5, since: 3, allianceId: 0 });
+  run.scores.set(neighbors[1]!.rid, { value: 5, since: 3, allianceId: 0 });
   expect(() => claim('PERSONAL_RANK_ACTIVITY', run.id)).toThrow(Refusal);
   pass(3 * day);
   expect(results).toEqual([{ id: run.id, rank: 2 }]);

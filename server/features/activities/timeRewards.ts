@@ -6,7 +6,7 @@ export default timedFamily({
   tiers: timeRewardTiers,
   wins: 'threshold',
   rounds: [
-    // One activity for raising viziers runs every day.
+    // One activity for raising heroes runs every day.
     { ids: [51008, 51005], days: 2, claimDays: 1 },
     { ids: [51012, 51011, 51013, 51023, 51014], days: 2, claimDays: 1 },
     { ids: [51002, 51009, 51003, 51010, 51004, 51001], days: 3, claimDays: 1 },

@@ -28,9 +28,9 @@ import {
   removeMember,
   report,
 } from './membership';
-import { ranksByMerit } from './merit';
 import { pickText } from './past';
 import { isRaidTime, openRaid, pushRaids, strike } from './raids';
+import { ranksByContribution } from './ranks';
 
 const maxLeaderAbsence = 15 * day;
 const attacksPerTurn = 3;
@@ -96,7 +96,7 @@ function contribute(person: Person, alliance: Alliance, world: World, random: Ra
 /** Updates the ranks by contribution. */
 function assignRanks(chief: Person, alliance: Alliance, world: World): void {
   const members = membersOf(alliance, world);
-  const ranks = ranksByMerit(
+  const ranks = ranksByContribution(
     alliance,
     members.map((who) => ({ rid: who.rid, earned: who.membership.earned, isPlayer: !isBot(who, world) })),
   );

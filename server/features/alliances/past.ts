@@ -6,7 +6,7 @@ import { Random, seedOf } from '../../random';
 import { servers } from '../../servers';
 import type { World } from '../../world';
 import { type Alliance, newAlliance } from './alliance';
-import { ranksByMerit } from './merit';
+import { ranksByContribution } from './ranks';
 import talk from './talk.json';
 
 /** Average number of members in a new world. One person in four has no alliance. */
@@ -44,7 +44,7 @@ function applyPast(alliance: Alliance, members: readonly Person[], world: World)
   const contributed = pasts.reduce((sum, { earned }) => sum + earned, 0);
   for (let gained = 0; gained < contributed; gained += 1000) Object.assign(alliance, addExp(alliance, 1000));
   alliance.wealth = Math.round(contributed * 0.6);
-  alliance.officers = ranksByMerit(
+  alliance.officers = ranksByContribution(
     alliance,
     pasts.map(({ person: { rid }, earned }) => ({ rid, earned, isPlayer: false })),
   );

@@ -64,9 +64,9 @@ it('seats one guest per desk, gives him a gift, and pays the host only once', ()
 });
 
 test.each<[string, () => unknown]>([
-  ["the host's own vizier", () => join(1, rival)],
+  ["the host's own hero", () => join(1, rival)],
   ['an unknown desk', () => join(10)],
-  ['an unknown vizier', () => join(1, player, 900_999)],
+  ['an unknown hero', () => join(1, player, 900_999)],
   ['a second feast', () => ask('C2S_DINNER_OPEN', { type: 1, hide: false }, rival)],
   ['a feast without the ingredients', () => ask('C2S_DINNER_OPEN', { type: 2, hide: false })],
 ])('refuses %s', (_, act) => {
@@ -76,7 +76,7 @@ test.each<[string, () => unknown]>([
   expect(JSON.stringify([player.items, rival.items])).toBe(before);
 });
 
-it('sends each vizier once a week', () => {
+it('sends each hero once a week', () => {
   startFeast(rival.person, 1, false, game.world);
   join(0);
   expect(() => join(1)).toThrow(Refusal);

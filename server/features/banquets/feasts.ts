@@ -13,7 +13,7 @@ import { attributesOf, heroesOf } from '../heroes/strength';
 export interface Seat {
   rid: number;
   heroId: number;
-  /** Sum of the vizier's attributes on arrival. */
+  /** Sum of the hero's attributes on arrival. */
   worth: number;
   time: number;
 }
@@ -44,7 +44,7 @@ declare module '../../people' {
       /** Total score as a host. */
       score: number;
       since: number;
-      /** Last visit of each vizier. */
+      /** Last visit of each hero. */
       sent: Map<number, number>;
     };
   }
@@ -90,13 +90,13 @@ export function settle(host: Person, feast: Feast, world: World): number {
 const worthOf = (who: Person, hero: OwnedHero, world: World): number =>
   Object.values(attributesOf(who, hero, world)).reduce((sum, value) => sum + value, 0);
 
-/** Returns the viziers not sent this week, the best first. */
+/** Returns the heroes not sent this week, the best first. */
 export const freeHeroes = (who: Person, world: World): OwnedHero[] =>
   heroesOf(who, world)
     .filter(({ hero_id }) => !isSameWeek(who.feasts.sent.get(hero_id) ?? 0, world.now))
     .sort((a, b) => b.lv - a.lv);
 
-/** Seats a vizier, and notifies the host. */
+/** Seats a hero, and notifies the host. */
 export function sit(feast: Feast, place: number, who: Person, hero: OwnedHero, world: World): void {
   const seat: Seat = {
     rid: who.rid,
@@ -156,8 +156,8 @@ function firstFeasts(world: World): Feast[] {
   const random = new Random(seedOf('first feasts', world.now));
   const people = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
   const hosts = servers.flatMap(({ ServId }) => {
-    const neighbours = people.filter(({ serverId }) => serverId === ServId);
-    return random.some(neighbours, random.int(14, 22));
+    const neighbors = people.filter(({ serverId }) => serverId === ServId);
+    return random.some(neighbors, random.int(14, 22));
   });
   return hosts.map((host): Feast => {
     const type = random.next() < 0.15 ? FeastKind.Nation : FeastKind.Family;

@@ -1,5 +1,5 @@
 import {
-  favourOf,
+  beautyBonusOf,
   isWorthy,
   newBeauty,
   openSkills,
@@ -79,7 +79,7 @@ heroBonuses.beauty = (who, heroID, kind, world) => {
   const id = beautyTemplates.with('hero_id', heroID)[0]?.beauty_id ?? 0;
   const player = world.players.get(who.rid);
   const skills = player ? player.state.beauties.get(id)?.skill_lev : skillsOf(who, id);
-  return skills && favourOf(id, skills, kind);
+  return skills && beautyBonusOf(id, skills, kind);
 };
 
 const seatsTaken = ({ state }: Player, grade: number): number =>

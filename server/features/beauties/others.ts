@@ -9,7 +9,7 @@ type Other = Pick<PersonBasics, 'rid' | 'lv'>;
 const allMetRank = 24;
 
 /** Derives a beauty's intimacy with a bot from the bot's rank; 0 if they haven't met. */
-function favorOf({ rid, lv }: Other, id: number): number {
+function intimacyWith({ rid, lv }: Other, id: number): number {
   const chance = new Random(seedOf('beauty', rid, id));
   const hasMet = chance.next() < lv / allMetRank;
   return hasMet ? 1 + Math.floor(lv ** 2 * (0.5 + chance.next())) : 0;
@@ -17,11 +17,11 @@ function favorOf({ rid, lv }: Other, id: number): number {
 
 /** Derives the levels of a beauty's skills with a bot; undefined if they haven't met. */
 export function skillsOf(who: Other, id: number): number[] | undefined {
-  const favor = favorOf(who, id);
+  const intimacy = intimacyWith(who, id);
   const level = 1 + Math.floor(who.lv / 2);
-  return favor > 0 ? openSkills([], favor).map((isOpen) => isOpen * level) : undefined;
+  return intimacy > 0 ? openSkills([], intimacy).map((isOpen) => isOpen * level) : undefined;
 }
 
 /** Returns a bot's total intimacy. */
 export const intimacyAt = (who: Other): number =>
-  beautyTemplates.all.reduce((sum, { beauty_id }) => sum + favorOf(who, beauty_id), 0);
+  beautyTemplates.all.reduce((sum, { beauty_id }) => sum + intimacyWith(who, beauty_id), 0);

@@ -15,7 +15,7 @@ declare module '../../world' {
   }
   interface Deeds {
     words: number;
-    /** Viziers, beauties and children shown in the chat. */
+    /** Heroes, beauties and children shown in the chat. */
     cards: number;
   }
   interface Moments {

@@ -19,7 +19,7 @@ interface Speech {
   /** Recipient of a private message. */
   to?: number;
   named?: Named;
-  /** Vizier to show instead of writing a line. */
+  /** Hero to show instead of writing a line. */
   card?: number;
 }
 
@@ -31,7 +31,7 @@ declare module '../../world' {
 
 declare module '../../people' {
   interface Person {
-    /** What the bot has announced already: its rank, and the number of its viziers. */
+    /** What the bot has announced already: its rank, and the number of its heroes. */
     told: { lv: number; heroes: number };
   }
 }

@@ -38,7 +38,7 @@ const meet = (kind: number) => {
 const weakest = 7;
 const chest = 10;
 
-it('counts one final blow per demon; a later attack returns an error and uses up the hero', () => {
+it('counts one last hit per demon; a later attack returns an error and uses up the hero', () => {
   const monster = meet(weakest);
   const other = newcomer(2);
   other.state.demonQueen.met.add(monster.id);

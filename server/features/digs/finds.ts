@@ -64,7 +64,7 @@ export function letBotDig(person: Person, world: World, random: Random): void {
     const run = world.shared.runs.get(id);
     if (!run || !isRunning(run, world.now) || random.next() > probability) continue;
     const tools = toolsOf(id);
-    // Favours cheap tools.
+    // Prefers cheap tools.
     const tool = tools[Math.min(random.int(0, 3), random.int(0, 3))]!;
     for (let times = random.int(1, 3); times > 0; times--) digUp(run, person, tool, world, random);
   }

@@ -10,12 +10,12 @@ const draw = (random: Random, chances: readonly number[]): number =>
 
 /** From 1 to 5. Higher intimacy makes talented children more likely. */
 export function drawTalent(random: Random, intimacy: number): number {
-  const favour = Math.min(1, intimacy / 2000);
+  const factor = Math.min(1, intimacy / 2000);
   return (
     1 +
     draw(
       random,
-      talentChances.map((chance, at) => chance * (1 + favour * at)),
+      talentChances.map((chance, at) => chance * (1 + factor * at)),
     )
   );
 }

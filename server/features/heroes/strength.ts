@@ -1,8 +1,8 @@
 import {
+  type BeautyBonus,
+  beautyPart,
   bookPart,
   bookPowers,
-  type Favour,
-  favourPart,
   fightingValue,
   haloPart,
 } from '../../../src/features/heroes/rules';
@@ -20,7 +20,7 @@ import { type OwnedHero, recordOf } from './records';
 /** Bonuses from other features, which replace these defaults. */
 export const heroBonuses = {
   academyLevel: (_who: Person, _bookId: number, _world: World): number => 0,
-  beauty: (_who: Person, _heroId: number, _kind: AttributeType, _world: World): Favour | undefined =>
+  beauty: (_who: Person, _heroId: number, _kind: AttributeType, _world: World): BeautyBonus | undefined =>
     undefined,
 };
 
@@ -58,7 +58,7 @@ export function attributesOf(who: Person, hero: OwnedHero, world: World): Attrib
     const basis = bookPart(books, hero.lv, kind) + (hero.extr_attr?.[name] ?? 0);
     attributes[name] = halos.reduce(
       (sum, id) => sum + haloPart(id, hero.fetter_info[id] ?? 0, kind, basis),
-      basis + favourPart(heroBonuses.beauty(who, hero.hero_id, kind, world), basis),
+      basis + beautyPart(heroBonuses.beauty(who, hero.hero_id, kind, world), basis),
     );
   }
   return attributes;

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { openWorld } from '../../play';
 import { newAdult } from '../family/adults';
 
-it("announces the second day's vizier once, within the first hour", () => {
+it("announces the second day's hero once, within the first hour", () => {
   let now = Date.UTC(2026, 4, 12);
   const { game } = openWorld({ now: () => now, after: () => () => {} });
   game.issueTicket(1);

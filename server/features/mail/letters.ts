@@ -26,7 +26,7 @@ declare module '../../player' {
 
 declare module '../../world' {
   interface Moments {
-    /** Announces the vizier of the second day, on the first. */
+    /** Announces the hero of the second day, on the first. */
     tomorrow: { rid: number };
   }
 }
@@ -67,7 +67,7 @@ function newlywed({ person }: Player): Letter['values'] {
   return [child?.name ? { text: child.name } : { text: 'letter_child', isKey: true }];
 }
 
-/** Book and skill experience goes to a random vizier of the player. */
+/** Book and skill experience goes to a random hero of the player. */
 function lettersFor(player: Player, occasion: string): Letter[] {
   const random = new Random(seedOf('letter', player.rid, player.world.now));
   const heroes = [...player.state.heroes.keys()];

@@ -23,7 +23,7 @@ import { countMiracles } from '../court/miracles';
 declare module '../../player' {
   interface PlayerState {
     levy: Levy & {
-      /** The wisdom at the last refill. */
+      /** The intelligence at the last refill. */
       brains?: number;
     };
   }
@@ -38,18 +38,18 @@ declare module '../../world' {
 
 const deeds = { 1: 'moneyCollects', 2: 'riceCollects', 3: 'soldierCollects' } as const;
 
-const courtOf = ({ person, world }: Player) => {
+const factorsOf = ({ person, world }: Player) => {
   const { intelligence: brains, politics, charm } = world.strengthOf(person);
   return { lv: person.lv, brains, politics, charm };
 };
 
-/** Adds the refilled collects of the time before the wisdom changed. They depend on the old wisdom. */
+/** Adds the collects refilled before the intelligence changed. They depend on the old value. */
 function refill(player: Player): void {
   const { levy } = player.state;
-  const court = courtOf(player);
-  const { brains = court.brains } = levy;
-  for (const type of businessTypes) timesLeft(levy, type, { ...court, brains }, player.world.now);
-  levy.brains = court.brains;
+  const factors = factorsOf(player);
+  const { brains = factors.brains } = levy;
+  for (const type of businessTypes) timesLeft(levy, type, { ...factors, brains }, player.world.now);
+  levy.brains = factors.brains;
 }
 
 const typeOf = (type: number): BusinessType => requireInt(type, 1, 3) as BusinessType;
@@ -73,14 +73,14 @@ export default feature({
   handlers: {
     C2S_BUSINESS_GET_DATA(player) {
       const { levy } = player.state;
-      const court = courtOf(player);
+      const factors = factorsOf(player);
       const data = businessTypes.map((type) => ({
         type,
-        remain_times: timesLeft(levy, type, court, player.world.now),
+        remain_times: timesLeft(levy, type, factors, player.world.now),
         last_calc_time: levy.counts[type].since,
       }));
       // The client resets its period in the same way when it receives this reply.
-      levy.period = collectPeriod(court.brains);
+      levy.period = collectPeriod(factors.brains);
       return { data };
     },
 
@@ -88,13 +88,13 @@ export default feature({
       const { state, world } = player;
       const type = typeOf(number);
       const times = requireInt(collect_times, 1);
-      const court = courtOf(player);
-      if (times > timesLeft(state.levy, type, court, world.now)) refuse(codes.notEnough);
+      const factors = factorsOf(player);
+      if (times > timesLeft(state.levy, type, factors, world.now)) refuse(codes.notEnough);
       if (type === 3 && player.count('rice') === 0) refuse(codes.notEnough);
       countMiracles(player, MiracleType.Manager, requireInt(miracle_times, 0, type === 1 ? times : 0));
-      useTimes(state.levy, type, times, court, world.now);
+      useTimes(state.levy, type, times, factors, world.now);
       for (let n = 0; n < times; n++) {
-        const amount = yieldOf(type, court, player.count('rice')) * (n < miracle_times ? miracleTimes : 1);
+        const amount = yieldOf(type, factors, player.count('rice')) * (n < miracle_times ? miracleTimes : 1);
         if (type === 3) player.pay({ id: 'rice', amount });
         player.give({ id: businesses[type], amount });
       }
@@ -106,7 +106,7 @@ export default feature({
       const type = typeOf(number);
       const added = requireInt(times, 1, capOf(type, player.person.lv));
       player.pay({ id: levyOrder, amount: added });
-      timesLeft(player.state.levy, type, courtOf(player), player.world.now);
+      timesLeft(player.state.levy, type, factorsOf(player), player.world.now);
       addTimes(player.state.levy, type, added);
       return {};
     },

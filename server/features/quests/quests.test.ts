@@ -89,6 +89,6 @@ it('continues with the next main quest, and grants heroes with some', () => {
     expect([targetOf(row), rewardsOf(row).length + row.hero_id]).not.toContain(0);
   }
   expect(ids).toEqual([...ids].sort());
-  const viziers = quests.with('first_type', QuestKind.Main).filter(({ hero_id }) => hero_id > 0);
-  expect(new Set(viziers.map(({ hero_id }) => hero_id)).size).toBe(10);
+  const heroQuests = quests.with('first_type', QuestKind.Main).filter(({ hero_id }) => hero_id > 0);
+  expect(new Set(heroQuests.map(({ hero_id }) => hero_id)).size).toBe(10);
 });

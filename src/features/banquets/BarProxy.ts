@@ -20,21 +20,21 @@ declare module '../../core/services' {
 
 declare module '../../core/events' {
   interface AppEvents {
-    /** The list, the guests of a feast, or the viziers' visits have changed. */
+    /** The list, the guests of a feast, or the heroes' visits have changed. */
     BarChange: [];
   }
 }
 
 const { unknown, seatTaken, isOver } = feastCodes;
 
-/** Banquets: the listed ones, the player's own, and those that the player's viziers visit. */
+/** Banquets: the listed ones, the player's own, and those that the player's heroes visit. */
 export class BarProxy extends Service {
   /** Listed feasts by page: those of the player's alliance first, then by size, then by end. */
   pages: readonly (readonly DinnerBrief[])[] = [];
   history: readonly DinnerHistory[] = [];
   /** By host. */
   private readonly feasts = new Map<number, Feast>();
-  /** Last visit of each vizier. */
+  /** Last visit of each hero. */
   private readonly sent = new Map<number, number>();
 
   override readonly initialRequests = {
@@ -150,7 +150,7 @@ export class BarProxy extends Service {
     return isSameWeek(this.sent.get(heroID) ?? 0, clock.now());
   }
 
-  /** Viziers with the required rank, available ones first. */
+  /** Heroes with the required rank, available ones first. */
   getCanDispatchHero(): HeroInfo[] {
     const promoted = GameData.HeroProxy.heroInfos.filter(({ peerageLv }) => peerageLv >= minRank());
     return sortBy(
@@ -160,7 +160,7 @@ export class BarProxy extends Service {
     );
   }
 
-  /** Sends a vizier to a free seat. Returns the host's gifts, or undefined if he wasn't seated. */
+  /** Sends a hero to a free seat. Returns the host's gifts, or undefined if he wasn't seated. */
   async requestBarJoin(feast: Feast, pos: number, hero_id: number): Promise<ItemInfo[] | undefined> {
     const request = { rid: feast.hostId, pos, hero_id };
     const reply = await ask('C2S_DINNER_JOIN', request, { acceptedCodes: [unknown, seatTaken, isOver] });

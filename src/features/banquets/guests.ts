@@ -53,7 +53,7 @@ export class QVBarTransition extends view('UI_BarTransition', wayLayout) {
   }
 }
 
-/** Chooses the vizier to send, available ones first. */
+/** Chooses the hero to send, available ones first. */
 export class QVBarHeroSel extends heroPicker('UI_BarHeroSel', {
   node: 'QVUIBarHeroSel',
   title: 'bar_45',

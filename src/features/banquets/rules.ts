@@ -15,7 +15,7 @@ export const kindName = (type: number): string => (type === FeastKind.Family ? '
 export const artOf = (type: number): string =>
   imgFilePath(`vamdo/bar/${type === FeastKind.Family ? 'yh_yhdt' : 'yh_yhdt1'}`);
 
-/** Minimum rank of viziers that can be sent. */
+/** Minimum rank of heroes that can be sent. */
 export const minRank = (): number => moduleSettings(ModuleID.Bar).data3;
 export const feastsPerPage = (): number => moduleSettings(ModuleID.Bar).data4;
 

@@ -7,7 +7,7 @@ import type { AttributeType } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
 import { sceneQueue } from '../../ui/sceneQueue';
 import { BeautyInfo } from './BeautyInfo';
-import { favourOf, newBeauty } from './rules';
+import { beautyBonusOf, newBeauty } from './rules';
 import { type BeautyTemplate, beautyTemplates } from './tables';
 
 declare module '../../core/services' {
@@ -50,7 +50,7 @@ export class BeautyProxy extends Service {
   });
 
   override start(): void {
-    GameData.HeroProxy.bonuses.beauty = (heroID, kind) => this.favourFor(heroID, kind);
+    GameData.HeroProxy.bonuses.beauty = (heroID, kind) => this.beautyBonusFor(heroID, kind);
     GameData.FeatureUnlockProxy.progress.beauty = () => this.beautyInfos.size;
     GameData.ChapterProxy.spoils.hasBeauty = (id) => this.hasMet(id);
     GameData.ItemProxy.receivers.beauties = {
@@ -102,10 +102,10 @@ export class BeautyProxy extends Service {
     return [...this.beautyInfos.values()].reduce((sum, { intimacy }) => sum + intimacy, 0);
   }
 
-  private favourFor(heroID: number, kind: AttributeType) {
+  private beautyBonusFor(heroID: number, kind: AttributeType) {
     const [template] = beautyTemplates.with('hero_id', heroID);
     const beauty = template && this.getBeauty(template.beauty_id);
-    return beauty && favourOf(beauty.id, beauty.skills, kind);
+    return beauty && beautyBonusOf(beauty.id, beauty.skills, kind);
   }
 
   /** Reports newly opened skills, since they strengthen her hero. */

@@ -1,6 +1,6 @@
 import { type AttributeType, attributeTypes } from '../../game/attributes';
 import type { BeautyData } from '../../net/protocol/messages';
-import type { Favour } from '../heroes/rules';
+import type { BeautyBonus } from '../heroes/rules';
 import {
   beautySkills,
   beautyTemplates,
@@ -34,7 +34,7 @@ export function newBeauty(id: number): BeautyData {
 }
 
 /** Returns what a beauty's skills add to an attribute of her hero. */
-export function favourOf(id: number, levels: SkillLevels, kind: AttributeType): Favour {
+export function beautyBonusOf(id: number, levels: SkillLevels, kind: AttributeType): BeautyBonus {
   let number = 0;
   let percent = 0;
   for (const [at, skill] of (beautyTemplates.get(id)?.skills ?? []).entries()) {

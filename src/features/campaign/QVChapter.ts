@@ -80,7 +80,7 @@ const layout = scene('QVUIChapter', {
 const mapMiddle = 780;
 const hintOffset = { x: 200, y: 214 };
 
-/** The map of the current chapter, with its stops. */
+/** The map of the current chapter, with a stop for each checkpoint and the boss. */
 export class QVChapter extends view('UI_Chapter', layout) {
   private shown: Position = GameData.ChapterProxy.data;
   /** A stop won while the fight covered the map. Stamped when the player is back. */

@@ -205,13 +205,13 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
         : Promise.resolve(this.outcome?.hasWon);
   }
 
-  /** Starts the sounds and the losses with the first blow. */
+  /** Starts the sounds and the losses of the fight. */
   private clash(): void {
-    const blow = () => {
+    const playHitSound = () => {
       const { SoundProxy } = GameData;
       SoundProxy.playSound(pickRandom(battleSounds)!, this.enabledScope);
     };
-    time.every(0.2, blow, this.round);
+    time.every(0.2, playHitSound, this.round);
     this.showLosses(fightSeconds);
   }
 

@@ -39,7 +39,7 @@ const layout = group(
 
 const [restAngle, windAngle] = [12, 34];
 
-/** A stop on the map of a chapter. */
+/** A checkpoint, or the boss, on the map of a chapter. */
 export class Stop extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();

@@ -43,7 +43,7 @@ export interface Monster {
   killer: { id: number; name: string };
   finder: string;
   drop: ItemInfo | undefined;
-  /** Points for the player's final blow; 0 if another player has beaten it. */
+  /** Points for the player's last hit; 0 if another player has beaten it. */
   gain: number;
   /** Damage by player, the highest first. */
   history: Messages['S2C_DEMON_QUEEN_GET_MONSTER_INFO']['damage_list'];

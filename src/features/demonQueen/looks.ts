@@ -12,6 +12,6 @@ export const chestPath = ({ icon }: MonsterKind, isOpen = false): string =>
 export const shareOf = ({ hp, kind }: Pick<Monster, 'hp' | 'kind'>): number =>
   Math.round((hp / kind.hp) * 10_000) / 100;
 
-/** Returns what the player has gained with the final blow; without one, the table's values for the monster. */
+/** Returns what the player has gained with the last hit; without one, the table's values for the monster. */
 export const gainsOf = ({ gain, kind }: Pick<Monster, 'gain' | 'kind'>): [score: number, points: number] =>
   gain ? [gain, gain] : [kind.accumulate_score, kind.accumulate_integral];

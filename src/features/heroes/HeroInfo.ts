@@ -2,13 +2,13 @@ import { GameData } from '../../core/services';
 import { type AttributeType, attributeNames, attributeTypes } from '../../game/attributes';
 import { cachedByStrength, invalidateStrength } from '../../game/strengthCache';
 import type { UserHero } from '../../net/protocol/messages';
-import { type BookPower, bookPart, bookPowers, type Favour, favourPart, fightingValue } from './rules';
+import { type BeautyBonus, type BookPower, beautyPart, bookPart, bookPowers, fightingValue } from './rules';
 import { heroTemplates } from './tables';
 
-/** Bonuses from other features: the academy's book levels, and the favour of beauties. */
+/** Bonuses from other features: the academy's book levels, and the beauties' skills. */
 export interface HeroBonuses {
   academyLevel(bookID: number): number;
-  beauty(heroID: number, kind: AttributeType): Favour | undefined;
+  beauty(heroID: number, kind: AttributeType): BeautyBonus | undefined;
 }
 
 /** Levels or gains that strengthen a hero. Changes invalidate the cached strength. */
@@ -103,7 +103,7 @@ export class HeroInfo {
 
   private computeParts(kind: AttributeType): AttributeParts {
     const { book, medicine } = this.own().get(kind)!;
-    const beauty = favourPart(this.bonuses.beauty(this.heroID, kind), book + medicine);
+    const beauty = beautyPart(this.bonuses.beauty(this.heroID, kind), book + medicine);
     const halos = this.template?.fetter_id ?? [];
     const halo = halos.reduce((sum, id) => sum + GameData.HaloProxy.getHaloAdd(this.heroID, kind, id), 0);
     return { book, medicine, beauty, halo };

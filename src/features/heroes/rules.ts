@@ -31,14 +31,14 @@ export const haloPart = (haloID: number, level: number, kind: AttributeType, bas
   shareOf(basis, haloLevel(haloID, level)?.addAttributeType[kind - 1]?.addPercent ?? 0);
 
 /** Bonus of a beauty for an attribute. */
-export interface Favour {
+export interface BeautyBonus {
   readonly number: number;
   /** In ten thousandths. */
   readonly percent: number;
 }
 
-export const favourPart = (favour: Favour | undefined, basis: number): number =>
-  favour ? Math.floor(favour.number + (basis * favour.percent) / 10_000) : 0;
+export const beautyPart = (bonus: BeautyBonus | undefined, basis: number): number =>
+  bonus ? Math.floor(bonus.number + (basis * bonus.percent) / 10_000) : 0;
 
 /** Returns a hero's value in fights. The books' levels exclude the academy. */
 export const fightingValue = (forceBooks: readonly BookPower[], heroLv: number, force: number): number =>

@@ -354,7 +354,7 @@ test('closes banners that would cover a story', async () => {
   expect(world.texts.filter((text) => /A Miracle!|^Power$/.test(text))).toEqual([]);
 });
 
-it('repeats no greeting of a new vizier before all were used', async () => {
+it('repeats no greeting of a new hero before all were used', async () => {
   await enter();
   const count = heroTalks.all.length;
   const lines = Array.from({ length: 2 * count }, () => GameData.DramaProxy.getHeroDramaTack()?.hero);

@@ -42,7 +42,7 @@ class Privilege extends piece(privilegeLayout) {
   }
 }
 
-/** Icons for the lines of the phrase after the first one, which shows the vizier. */
+/** Icons for the lines of the phrase after the first one, which shows the hero. */
 const gains = ['emoney', 'money', 'rice', 'soldier'].map(resourcesIcon);
 
 const sheet = 430;

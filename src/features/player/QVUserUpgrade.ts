@@ -43,7 +43,7 @@ const rankLayout = group(
   { width: 312, height: 580 },
 );
 
-/** A rank in its robe, with the vizier that it grants. */
+/** A rank in its robe, with the hero that it grants. */
 class Rank extends piece(rankLayout) {
   show(level: number): void {
     const { ui } = this;

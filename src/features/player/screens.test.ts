@@ -157,7 +157,7 @@ it("celebrates a new title, and can't be closed before the end", async () => {
   expect(screens.isOpen('UI_ItemCHSuccess')).toBe(false);
 });
 
-it.each([true, false])('offers the card of a vizier only if the player lacks him: %s', async (isMissing) => {
+it.each([true, false])('offers the card of a hero only if the player lacks him: %s', async (isMissing) => {
   const card = 106079;
   await enter([card, 1]);
   if (!isMissing) grantHero(world.player, 900023);

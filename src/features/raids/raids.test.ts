@@ -49,7 +49,7 @@ it.each([
   const random = new Random(3);
   const { faults } = world.server;
   const heroes = HeroProxy.heroInfos.map(({ heroID }) => heroID);
-  for (let blows = 0; blows < 150; blows++) {
+  for (let hits = 0; hits < 150; hits++) {
     const hero = random.pick(heroes);
     const name = random.pick([attack!, revive!]);
     const roll = random.next();

@@ -2,7 +2,7 @@ import { type Refill, type RefillRule, refill } from '../../core/refill';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import { ModuleID, moduleSettings } from '../../game/modules';
 import { vipLimits } from '../../game/vip';
-import { favours, type Offering, OfferingType, offerings } from './tables';
+import { type Offering, OfferingType, offerings, opinions } from './tables';
 
 const settings = () => moduleSettings(ModuleID.Find);
 
@@ -69,7 +69,7 @@ export function planOfferings(means: Means, goal: number, allowed: { rice: boole
 /** A beauty's opinion of the player by the hearts won; undefined when all are. */
 export function opinionAt(hearts: number, full: number): string | undefined {
   const share = Math.round((hearts / full) * 10_000);
-  return favours.all.find(
+  return opinions.all.find(
     ({ favor_percent_min: min, favor_percent_max: max }) => share >= min && share <= max,
   )?.description;
 }

@@ -49,7 +49,7 @@ export const encounters = table('cfg_find_event_distribution', {
 });
 
 /** Opinions of a beauty that the player doesn't have, by the share of hearts won in 1/10,000. */
-export const favours = table('cfg_find_beauty_favor', {
+export const opinions = table('cfg_find_beauty_favor', {
   id: int,
   favor_percent_min: int,
   favor_percent_max: int,

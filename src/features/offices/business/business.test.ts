@@ -30,7 +30,7 @@ async function enter(lv = 1): Promise<QVManage> {
 const held = () => businessTypes.map((type) => GameData.UserProxy.userInfo[businesses[type]]);
 const left = () => businessTypes.map((type) => GameData.ManageProxy.getTimes(type));
 
-/** Adds an adult child with this wisdom. */
+/** Adds an adult child with this intelligence. */
 function addWisdom(intelligence: number): void {
   const { person, world: realm } = world.player;
   const attr = { force: 0, intelligence, politics: 0, charm: 0 };
@@ -194,7 +194,7 @@ it('keeps refilled collects when a level-up makes the refill slower', async () =
   expect(left()).toEqual([3, 3, 3]);
 });
 
-it("raises the next collect after a vizier's level-up, on client and server", async () => {
+it("raises the next collect after a hero's level-up, on client and server", async () => {
   await enter();
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   const { HeroProxy, ManageProxy, TrainingProxy, UserProxy } = GameData;

@@ -127,7 +127,7 @@ it('accepts heroes by day and pays at night, each hero once a week', async () =>
   expect(GameData.CabinetProxy.hasDispatched(best!.heroID)).toBe(false);
 });
 
-it('ranks the stronger vizier higher', async () => {
+it('ranks the stronger hero higher', async () => {
   await enter();
   const { world: all } = world.server;
   const rivals = [...all.people.values()].filter(

@@ -9,7 +9,7 @@ export interface Candidate {
 }
 
 /** Assigns the ranks by contribution. */
-export function ranksByMerit(
+export function ranksByContribution(
   { lv, leader, officers }: Pick<Alliance, 'lv' | 'leader' | 'officers'>,
   members: readonly Candidate[],
 ): Map<number, number> {
