@@ -217,11 +217,16 @@ it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
     const pattern = `**/assets/${file}`;
     await page.route(pattern, (route) => (++asked === 1 ? route.abort() : route.continue()));
     // Repeated reloads wait longer each time.
-    await page.evaluate(() => localStorage.removeItem('begunAnew'));
+    const forgetReloads = () => page.evaluate(() => localStorage.removeItem('begunAnew')).then(() => true);
+    await until(forgetReloads, 'the page');
     await page.reload();
     await until(async () => asked > 1, 'a second request');
     await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
-    expect(await page.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(800);
+    // The login may be visible before the page reloads.
+    await until(
+      () => page.evaluate(() => document.querySelector('canvas')?.clientHeight === 800),
+      'the full stage',
+    );
     await page.unroute(pattern);
   },
 );
