@@ -18,6 +18,8 @@ export interface CommonParams {
    * is ready.
    */
   backHandler?: (finish: () => void) => unknown;
+  /** Shows the screen only after this promise, but prepares it at once. */
+  after?: Promise<void>;
 }
 
 export interface AlertOptions {

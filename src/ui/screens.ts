@@ -72,6 +72,7 @@ class Screens {
         if (wait) waits.add(wait);
         await pictures.loadAll(missing);
       }
+      await params?.after;
       if (!view.isValid) return undefined;
       if (settings.isScene) this.endOldScene(view);
       view.appear();

@@ -9,6 +9,7 @@ import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { clipMotion, play } from '../../engine/clips';
 import { run } from '../../engine/motion';
+import { time } from '../../engine/time';
 import { DebugText } from '../../parts/DebugText';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
@@ -127,7 +128,8 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   private async showStartDialogs(): Promise<void> {
     const isFirstVisit = !storage.ofDevice.get('loginManyTimes', false);
     storage.ofDevice.set('loginManyTimes', true);
-    if (isFirstVisit) void screens.preload('UI_CREATEROLE');
+    // One frame later, so that it doesn't delay the login's first frame.
+    if (isFirstVisit) time.nextFrame(() => void screens.preload('UI_CREATEROLE'));
     if (isFirstVisit || !(await this.whileValid(GameData.NoticeProxy.requestSysNotice())))
       this.checkAccount();
     else if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();

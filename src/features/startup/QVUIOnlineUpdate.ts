@@ -81,8 +81,9 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
       done?.();
       GameData.StatisticProxy.track('3002', String(bar_progress.value));
     }
-    await time.wait(finishDelay, this.scope);
-    ports.open('UI_LOGIN');
+    const finished = time.wait(finishDelay, this.scope);
+    ports.open('UI_LOGIN', { after: finished });
+    await finished;
     // Starts after the login has been drawn, since loading the game would block it.
     time.after(0.1, () => GameData.AppProxy.loadGame().catch(() => {}));
   }

@@ -120,6 +120,8 @@ it('runs from the first picture to the login, and reports the progress to the ap
   };
   launch();
   await until(() => screens.get('UI_LOGIN') !== undefined);
+  // It is prepared while the full bar still shows.
+  expect(await until(() => screens.get('UI_LOGIN')?.isOpened === true)).toBeCloseTo(0.8, 1);
   await world.step();
   expect(events).toEqual(['3001', '3008', ...Array(8).fill('3002'), '3003']);
 });
