@@ -17,6 +17,7 @@ import { Scope } from './engine/scope';
 import { useApp } from './features/startup/shell';
 import { makeSound } from './features/startup/sounds';
 import { loginModules } from './loginModules';
+import { gate } from './net/gate';
 import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
@@ -29,12 +30,11 @@ function updatePage(): void {
   document.title = phrase('login_game').replace('\u3000', '');
 }
 
-export function start(): void {
+export function start(fontsLoaded: Promise<void>): void {
   speaker.load = makeSound;
   openSpeakers();
   pictures.setSource(pictureOf);
   watchFonts();
-  loader.prefetchGame = () => prefetchGame(language.folder);
   loader.art = loadArt;
   loader.game = () => import('./features').catch(reloadOnImportError);
 
@@ -48,5 +48,9 @@ export function start(): void {
   screens.provide(...loginModules);
   createServices();
   showErrors();
-  ports.open('UI_LOADING');
+  // The login needs nothing else from the network.
+  void Promise.all([gate.responded, fontsLoaded]).then(() => prefetchGame(language.folder));
+  GameData.AppProxy.askGate();
+  // The request is sent after this task: drawing the first screen would delay it.
+  setTimeout(() => ports.open('UI_LOADING'));
 }

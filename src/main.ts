@@ -54,7 +54,7 @@ localeLoader.load = loadTexts;
 addPhrases(await retry(() => loader.load(`phrases_${language.folder}`)));
 const { start } = await client;
 // Fonts load after the scripts, while those initialize.
-void loadFonts(`${localeName()} Aa`);
+const fontsLoaded = loadFonts(`${localeName()} Aa`);
 await prepared;
 frame.querySelector('div')?.remove();
-start();
+start(fontsLoaded);

@@ -48,8 +48,6 @@ export const loader = {
   game: undefined as (() => Promise<Game>) | undefined,
   /** The same for the drawings. */
   art: undefined as (() => Promise<unknown>) | undefined,
-  /** Loads the game's files in the background. */
-  prefetchGame: () => {},
 };
 
 /** Preloads files into the browser's cache. */
@@ -65,14 +63,21 @@ const prefetch = (links: Iterable<HTMLLinkElement>) =>
     ),
   );
 
-/** Preloads code and data first, then pictures. The scripts are listed in the page. */
+/** Preloads code first, then data, then pictures. The scripts are listed in the page. */
 export async function prefetchGame(language: LanguageFolder): Promise<void> {
-  for (const name of ['messages', 'moreTables', `texts_${language}`]) {
-    const link = document.createElement('link');
-    Object.assign(link, { rel: 'later', as: 'fetch', crossOrigin: '', href: `${baseUrl(name)}${name}.json` });
-    document.head.append(link);
-  }
-  for (const turn of ['later', 'last']) await prefetch(document.querySelectorAll(`link[rel=${turn}]`));
+  const scripts = (turn: string) => document.querySelectorAll<HTMLLinkElement>(`link[rel=${turn}]`);
+  await prefetch(scripts('later'));
+  // Browsers unpack data on the main thread, which the login needs first.
+  const data = ['messages', 'moreTables', `texts_${language}`].map((name) =>
+    Object.assign(document.createElement('link'), {
+      as: 'fetch',
+      crossOrigin: '',
+      href: `${baseUrl(name)}${name}.json`,
+    }),
+  );
+  document.head.append(...data);
+  await prefetch(data);
+  await prefetch(scripts('last'));
 }
 
 export function addTables(tables: Tables): void {

@@ -58,6 +58,12 @@ async function loadGame(): Promise<void> {
   preloadScreens();
 }
 
+/** Resolves to undefined if the gate can't be reached. */
+function requestGameInfo() {
+  const params = { app_id: GameConfig.gameAppID, package_type: GameData.SDKProxy.sdkType };
+  return gate.call('APP_GAME_INFO', params, () => {});
+}
+
 /** The client's version, and what the gate knows about it. */
 export class AppProxy extends Service {
   static override readonly survivesReset = true;
@@ -65,6 +71,7 @@ export class AppProxy extends Service {
   /** An app store is reviewing this version. */
   isInReview = false;
   private game: Promise<void> | undefined;
+  private gateReply: ReturnType<typeof requestGameInfo> | undefined;
 
   override start(): void {
     stage.onBack = () => {
@@ -101,8 +108,13 @@ export class AppProxy extends Service {
     });
   }
 
+  /** Sends the first request to the gate, unless that has been done. `requestAppGameInfo` handles the reply. */
+  askGate(): void {
+    this.gateReply ??= this.findGate().then(requestGameInfo);
+  }
+
   /** Uses the gate address from the app, or that of the player's region. */
-  async findGate(): Promise<void> {
+  private async findGate(): Promise<void> {
     const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, appTimeout);
     const named = trustedGate(params?.gateHttpAddr ?? '');
     if (named) GameConfig.gateHttpAddr = named;
@@ -111,9 +123,9 @@ export class AppProxy extends Service {
 
   /** Retries until the gate has accepted this version. */
   async requestAppGameInfo(): Promise<void> {
-    const { StatisticProxy, NativeBridgeProxy, SDKProxy, LoginProxy } = GameData;
-    const params = { app_id: GameConfig.gameAppID, package_type: SDKProxy.sdkType };
-    const info = await gate.call('APP_GAME_INFO', params, () => {});
+    const { StatisticProxy, NativeBridgeProxy, LoginProxy } = GameData;
+    const info = await (this.gateReply ?? requestGameInfo());
+    this.gateReply = undefined;
     this.isInReview = info?.ReviewVersions?.split(',').includes(this.localVersion) ?? false;
     if (this.takeReviewGate()) return this.requestAppGameInfo();
     StatisticProxy.track('3008', info ? 'succ ' : 'fail ');

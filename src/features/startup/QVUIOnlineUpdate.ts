@@ -63,8 +63,9 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     this.ui.node_debug.active = GameConfig.debugMode;
     this.showMode('load');
     showProgress(bar_progress, txt_loadprogress, 0);
-    const steps = stepsFor(await loader.load('tables'), () => rotateTips(lab_tip));
-    await GameData.AppProxy.findGate();
+    const tables = await loader.load('tables');
+    GameData.AppProxy.askGate();
+    const steps = stepsFor(tables, () => rotateTips(lab_tip));
     await GameData.AppProxy.requestAppGameInfo();
     if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();
     this.showMode('load');

@@ -1,4 +1,3 @@
-import { loader } from '../../core/loader';
 import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
@@ -40,7 +39,7 @@ export function stepsFor(tables: Record<string, RawTable>, onTextsLoaded: () => 
       isQuiet: true,
     },
     { weight: 10, work: read(isTextTable), done: onTextsLoaded, isQuiet: true },
-    { weight: 5, work: [() => loadFonts(phrase('loading_1'))], done: loader.prefetchGame },
+    { weight: 5, work: [() => loadFonts(phrase('loading_1'))] },
     { weight: 10, work: paint('UI_Alert') },
     { weight: 10, work: paint('UI_Toast', 'UI_FlyText') },
     { weight: 20, work: paint('UI_MAINCITYLOADING') },
