@@ -224,17 +224,17 @@ export class ChildProxy extends Service {
     return this.getChildInfos().filter(({ name, canExam }) => name && !canExam);
   }
 
-  /** Gives every child as many lessons as it has power for. */
+  /** Gives every child as many lessons as it has power for. Returns whether there were any. */
   requestQuickFoster(): boolean {
     const { pupils } = this;
     const awake = pupils.filter(({ power }) => power > 0);
+    const learning = awake.filter((child) => this.hasMoreToLearn(child));
     if (pupils.length === 0) ports.toast('child_24');
     else if (awake.length === 0) ports.toast('child_23');
-    else {
-      const learning = awake.filter((child) => this.hasMoreToLearn(child));
+    else if (learning.length > 0) {
       void this.teach(learning.map(({ child_id, power }) => ({ child_id, times: power })));
     }
-    return awake.length > 0;
+    return learning.length > 0;
   }
 
   async requestRecoverPower(childId: number): Promise<void> {
