@@ -96,6 +96,7 @@ export class QVRanking extends view('UI_Ranking', layout) {
   }
 
   protected override readonly changesWith = [
+    'S2C_RANK_RET',
     'S2C_RANK_WORSHIP_RET',
     'S2C_RANK_DATA_RET',
     'NEW_DAY_COME',
