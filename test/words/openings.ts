@@ -12,6 +12,7 @@ import { cinema } from '../../src/features/opening/cinema';
 import { itemTemplates, recipes, titles } from '../../src/features/player/tables';
 import { chests } from '../../src/features/quests/tables';
 import { RaidRanking } from '../../src/features/raids/DungeonProxy';
+import { type Condition, conditions } from '../../src/features/unlocking/rules';
 import { features, firstShows } from '../../src/features/unlocking/tables';
 import { people } from '../../src/features/visits/tables';
 import { itemInfo } from '../../src/game/items';
@@ -42,6 +43,15 @@ const matters = () => GameData.CabinetProxy.getEventStatusInfos().map(({ event_i
 const monsters = () => [...GameData.DemonQueenProxy.monsters.values()].map((monster) => ({ monster }));
 const feasts = () => [GameData.BarProxy.own!];
 const openedBy = () => features.all.map(({ id }) => ({ feature_id: id }));
+/** What a tap on a locked feature shows. */
+const unmetConditions = () =>
+  features.all.flatMap((feature) =>
+    (Object.keys(conditions) as Condition[]).flatMap((condition) => {
+      const required = feature[condition];
+      const name = GameData.FeatureUnlockProxy.names[condition]?.(required) ?? required;
+      return required > 0 ? [{ content: conditions[condition], values: [name, feature.name] }] : [];
+    }),
+  );
 const used = { itemID: 101001, count: 12, items: rewards, wealth: 0 };
 
 const row = { title_id: 103_001, server_id: 1, lv: 18, rank_type: 1, str_data: [] };
@@ -350,7 +360,7 @@ export const openings = {
       content: 'tip_1',
     },
   ],
-  UI_Toast: () => [{ content: 'bar_51' }],
+  UI_Toast: () => [{ content: 'bar_51' }, ...unmetConditions()],
   UI_UpdateNotice: () => [{ content: 'A new version is here.' }],
   UI_UseItem: () => [{ itemInfo: itemInfo(101_001, 12), contentOrID: 'bar_51' }],
   UI_Video: () => {
