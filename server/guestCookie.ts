@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+import { unescape as decode } from 'node:querystring';
 
 /** In seconds. */
 const year = 365 * 86_400;
@@ -21,7 +22,9 @@ export const isFromOwnPage = ({ headers }: IncomingMessage): boolean =>
 export function readGuest(request: IncomingMessage): string | undefined {
   const start = `${nameOf(request)}=`;
   const cookies = request.headers.cookie?.split('; ');
-  return cookies?.find((cookie) => cookie.startsWith(start))?.slice(start.length);
+  const cookie = cookies?.find((each) => each.startsWith(start));
+  // Unlike `decodeURIComponent`, it accepts malformed values.
+  return cookie && decode(cookie.slice(start.length));
 }
 
 /** Returns a `Set-Cookie` header with a guest's name, which scripts can't read. */

@@ -121,16 +121,19 @@ it("lists servers in the player's language, with port 443 behind a TLS proxy", a
 
 it("recognizes a guest whose page has lost its storage, but only for the game's own page", async () => {
   const logInAs = (acount: string, headers: Record<string, string>) =>
-    new Promise<{ uid: number; name: string; cookie: string }>((resolve) => {
+    new Promise<{ uid: number; name: string; cookie: string; caching: string }>((resolve) => {
       const url = `${GameConfig.gateHttpAddr}/api/account_login?login_type=8&acount=${acount}`;
       get(url, { headers }, async (answer) => {
         const { data } = (await json(answer)) as { data: { Uid: number; Account: string } };
-        resolve({ uid: data.Uid, name: data.Account, cookie: answer.headers['set-cookie']?.[0] ?? '' });
+        const { 'set-cookie': [cookie = ''] = [], 'cache-control': caching = '' } = answer.headers;
+        resolve({ uid: data.Uid, name: data.Account, cookie, caching });
       });
     });
   const own = { 'Sec-Fetch-Site': 'same-origin' };
-  const first = await logInAs('first', own);
-  expect(first.cookie).toMatch(/^guest\d+=first; .*HttpOnly; SameSite=Lax$/);
+  // Native apps name guests after the device's id.
+  const first = await logInAs('phone:1', own);
+  expect(first).toMatchObject({ name: 'phone:1', caching: 'no-store' });
+  expect(first.cookie).toMatch(/^guest\d+=phone%3A1; .*HttpOnly; SameSite=Lax$/);
   const Cookie = `other=1; ${first.cookie.split(';')[0]}`;
   expect(await logInAs('new', { ...own, Cookie })).toEqual(first);
   // Without TLS, browsers may omit the header.

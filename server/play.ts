@@ -49,6 +49,8 @@ async function answer(gate: Gate, request: IncomingMessage, response: ServerResp
   const reply = await gate.answer(path, query, hostOf(request), language);
   if (guest && reply.code === 0) response.setHeader('Set-Cookie', guestCookie(request, guest));
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
+  // Replies contain login tokens and cookies, which no proxy may send to others.
+  response.setHeader('Cache-Control', 'no-store');
   // The client's page may have another origin.
   response.setHeader('Access-Control-Allow-Origin', '*');
   response.end(JSON.stringify(reply));
