@@ -21,12 +21,14 @@ const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
 const end = () => process.emit('SIGTERM') || process.exit();
 process.on('disconnect', end);
 
-let isPlaying = false;
+/**
+ * Changes in these folders always restart the server. Until it has started, `src` is one of them: a missing file
+ * may have prevented the start.
+ */
+let folders = /^(data|server|src)\//;
 const changed = (path) => {
   const file = normalizePath(relative(vite.config.root, path));
-  const isRead =
-    /^(data|server)\//.test(file) || runner.evaluatedModules.getModulesByFile(normalizePath(path));
-  if (isPlaying && !isRead) return;
+  if (!folders.test(file) && !runner.evaluatedModules.getModulesByFile(normalizePath(path))) return;
   console.log(`${file} has changed, restarting the server.`);
   process.send('changed');
   end();
@@ -36,7 +38,7 @@ for (const event of ['add', 'change', 'unlink']) vite.watcher.on(event, changed)
 try {
   const { host } = await runner.import('/server/host.ts');
   await host(vite.middlewares, '127.0.0.1');
-  isPlaying = true;
+  folders = /^(data|server)\//;
 } catch (error) {
   console.error(error.stack);
 }
