@@ -138,6 +138,9 @@ it("recognizes a guest whose page has lost its storage, but only for the game's 
   expect(await logInAs('new', { ...own, Cookie })).toEqual(first);
   // Without TLS, browsers may omit the header.
   expect(await logInAs('new', { Accept: '*/*', Cookie })).toEqual(first);
+  const tls = { Host: 'court.example', 'X-Forwarded-Proto': 'https' };
+  const { cookie } = await logInAs('secure', { ...own, ...tls });
+  expect(cookie).toMatch(/^__Host-guest=secure; Path=\/; .*HttpOnly; SameSite=Lax; Secure$/);
 
   const strangers: Record<string, string>[] = [
     { 'Sec-Fetch-Site': 'cross-site', Accept: '*/*' },
