@@ -11,8 +11,8 @@ import type { World, WorldRecord } from './world';
 const saveInterval = 500;
 /** Large worlds are saved less often, so that saving takes at most this share of the time. */
 const maxTimeShare = 0.1;
-/** Loading copies the world for each change, so a file with more changes would load slowly. */
-const maxChanges = 1000;
+/** In bytes. Loading copies the whole world for each saved change, so large worlds may have fewer of them. */
+const maxCopiedSize = 5e8;
 
 /** Record header: length and checksum, chained over all earlier records. */
 const headerSize = 8;
@@ -122,7 +122,7 @@ export class Store {
       this.nextSaveAt = performance.now() + (performance.now() - startedAt) / maxTimeShare;
       if (isChanged) {
         this.savedContent = undefined;
-        const canAppend = changes && this.changeCount < maxChanges;
+        const canAppend = changes && this.changeCount * content.length < maxCopiedSize;
         if (canAppend && this.changesSize + changes.length < content.length) {
           await this.append(changes).catch(() => this.replace(content));
         } else await this.replace(content);
