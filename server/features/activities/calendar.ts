@@ -180,16 +180,15 @@ function count(run: Run, who: Person, deed: string, amount: number, world: World
   pushProgress(run, who, world);
 }
 
-function pushProgress(run: Run, who: Person, world: World): void {
-  for (const player of world.online) {
-    const family = familyOf(run);
-    const isShared = family.wins === 'alliancePlace';
-    const isConcerned = isShared
-      ? who.allianceId && player.person.allianceId === who.allianceId
-      : player.rid === who.rid;
-    if (!isConcerned) continue;
-    const name = `S2C_${run.family}_PROGRESS` as 'S2C_PERSONAL_REWARD_ACTIVITY_PROGRESS';
-    player.push(name, { id: run.id, progress: progressOf(run, family, player) });
+/** Sends the progress to the player, or to all members of the alliance if it counts for them. */
+function pushProgress(run: Run, { rid, allianceId }: Person, world: World): void {
+  const family = familyOf(run);
+  const isShared = family.wins === 'alliancePlace';
+  const concerned = isShared ? (world.shared.alliances.get(allianceId)?.members ?? []) : [rid];
+  const name = `S2C_${run.family}_PROGRESS` as 'S2C_PERSONAL_REWARD_ACTIVITY_PROGRESS';
+  for (const each of concerned) {
+    const player = world.players.get(each);
+    if (player?.isOnline) player.push(name, { id: run.id, progress: progressOf(run, family, player) });
   }
 }
 
