@@ -147,7 +147,10 @@ export class GameServer {
 }
 
 function sendCounts(player: Player): void {
-  const changes = player.takeChanges().map((id) => ({ id: itemNumber(id), count: player.count(id) }));
+  const ids = player.takeChanges();
+  // Runs for everyone online after each request, which rarely changes others.
+  if (ids.length === 0) return;
+  const changes = ids.map((id) => ({ id: itemNumber(id), count: player.count(id) }));
   const nums = changes
     .filter(({ id }) => isCounter(id))
     .map(({ id, count }) => ({ num_type: id, num: count }));
