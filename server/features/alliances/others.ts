@@ -87,7 +87,7 @@ function leaveAtRandom(person: Person, alliance: Alliance, world: World, random:
 
 function contribute(person: Person, alliance: Alliance, world: World, random: Random): boolean {
   if (!canBuild(person, alliance, world) || random.next() < 0.4) return false;
-  const generosity = random.next() * (1 + person.vip / 12);
+  const generosity = random.next() * (1 + person.lv / 12);
   const row = constructions.all.findLast((_, at) => generosity > [0, 0.9, 1.6, 2.2, 2.7][at]!);
   build(person, alliance, row ?? constructions.all[0]!, world);
   return true;
