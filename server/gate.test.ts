@@ -1,13 +1,17 @@
 import { beforeEach, expect, it } from 'vitest';
+import { usualServer } from '../src/features/login/rules';
+import type { ServerRow } from '../src/net/gate';
+import type { GameServer } from './game';
 import { Gate } from './gate';
 import { openWorld } from './play';
 
+let game: GameServer;
 let gate: Gate;
 let hours: number;
 
 beforeEach(() => {
   hours = 0;
-  const { game } = openWorld({ now: () => 1_700_000_000_000 + hours * 3_600_000, after: () => () => {} });
+  ({ game } = openWorld({ now: () => 1_700_000_000_000 + hours * 3_600_000, after: () => () => {} }));
   gate = new Gate(game, 'salt');
 });
 
@@ -53,6 +57,18 @@ it('admits an account to an open server until its login expires', async () => {
   for (const [query, message] of refusals) expect(await enter(query)).toEqual({ code: 1, message });
   hours = 8;
   expect((await enter({})).message).toBe('ErrTokenExpired');
+});
+
+it('leads new players to the next open server when one has many players', async () => {
+  const { Token, Ts } = dataOf(await login({ login_type: 8, acount: 'device', pwd: '' }));
+  const seen = [];
+  for (let round = 0; round < 6; round++) {
+    const { data } = await ask('/api/get_app_serv_list', { token: Token, _time: Ts });
+    const { ServId } = usualServer(data as ServerRow[], false)!;
+    seen.push(ServId);
+    for (let uid = 0; uid < 150; uid++) game.world.newPlayer(1000 * round + uid, ServId);
+  }
+  expect(seen).toEqual([1, 2, 4, 5, 6, 1]);
 });
 
 it('binds a guest to a platform account that the platform has confirmed', async () => {

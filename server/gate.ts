@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { LoginType } from '../src/features/login/rules';
+import type { ServerRow } from '../src/net/gate';
 import { type Account, Accounts, checkPassword, hashPassword } from './accounts';
 import { inSeconds } from './clock';
 import { credit, productNamed } from './features/recharge/purchases';
@@ -25,6 +26,8 @@ const fail = (phrase: string): never => {
 
 const inMaintenance: readonly number[] = [1, 6];
 const tokenSeconds = 8 * 3600;
+/** With more players, another server is preselected for new ones. The bots can lead alliances for about 300. */
+const playersPerServer = 150;
 
 /** In characters. A receipt can contain all earlier purchases. */
 const maxReceiptLength = 200_000;
@@ -128,6 +131,7 @@ export class Gate {
         const player = this.game.playerOf(uid, server.ServId);
         return {
           ...server,
+          Sort: this.sortValueOf(server),
           ServName: names[language.slice(0, 2) as keyof typeof names] ?? names.en,
           GameIp: hostname,
           GamePort: Number(port) || (protocol === 'https:' ? 443 : 80),
@@ -229,6 +233,13 @@ export class Gate {
   private platformAccount(type: number, token: string): string {
     const [knownType, ...name] = (this.platformTokens.get(token) ?? fail('ErrInvalidToken')).split('/');
     return Number(knownType) === type ? name.join('/') : fail('ErrInvalidToken');
+  }
+
+  /** Clients preselect the server with the lowest value for new players. */
+  private sortValueOf({ ServId, Sort, Status }: Pick<ServerRow, 'ServId' | 'Sort' | 'Status'>): number {
+    if (inMaintenance.includes(Status)) return 1_000_000 + Sort;
+    const players = [...this.game.world.players.values()].filter(({ person }) => person.serverId === ServId);
+    return Sort + servers.length * Math.floor(players.length / playersPerServer);
   }
 
   private requireLogin(query: Query): Account {
