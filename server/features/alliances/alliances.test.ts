@@ -1,5 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { ClanBossState, Elite, Master, Normal, Secondary } from '../../../src/features/alliances/rules';
+import {
+  ClanBossState,
+  Elite,
+  Master,
+  memberLimit,
+  Normal,
+  Secondary,
+} from '../../../src/features/alliances/rules';
 import { ChatType, writeText } from '../../../src/features/chat/rules';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
@@ -172,6 +179,19 @@ it('blocks joining for a day after leaving, and allows three applications', () =
   const waiting = alliancesOn(1, game.world).filter(({ applicants }) => applicants.has(guest!.rid));
   if (waiting.length === 3) expect(refusal(() => join(last.id))).toBe(codes.isDone);
   expect(refusal(() => join(7777))).toBe(codes.isGone);
+});
+
+it('lets 200 new players of a server join an alliance at random', () => {
+  const { world } = game;
+  for (let uid = 1; uid <= 200; uid++) {
+    const player = world.newPlayer(uid, 2);
+    const { league_id } = ask(player, 'C2S_LEAGUE_RANDOM_JOIN_REQ', {});
+    const { serverId, members, lv } = world.shared.alliances.get(league_id)!;
+    expect([serverId, members.includes(player.rid)]).toEqual([2, true]);
+    expect(members.length).toBeLessThanOrEqual(memberLimit(lv));
+  }
+  const names = [...world.shared.alliances.values()].map(({ name }) => name);
+  expect(new Set(names).size).toBe(names.length);
 });
 
 it('sends membership events once, with the next request', () => {

@@ -7,6 +7,7 @@ import { codes as common, refuse } from '../../refusal';
 import type { World } from '../../world';
 import { type Alliance, allianceOf, alliancesOn, isFull, newAlliance, powerOf, rankIn } from './alliance';
 import { admit, codes, createAlliance, hasJoinCooldown, isNameTaken, pushRecord } from './membership';
+import { findOpenAlliance } from './others';
 import { firstAlliances, pastOf } from './past';
 import { listMembers, ownRecordOf, publicRecordOf, recordOf } from './records';
 
@@ -127,9 +128,7 @@ export default feature({
     C2S_LEAGUE_RANDOM_JOIN_REQ(player) {
       const { person, world } = player;
       requireCanJoin(player);
-      const open = alliancesOn(person.serverId, world).filter((each) => each.isOpen && !isFull(each));
-      if (open.length === 0) refuse(codes.nobodyOpen);
-      const alliance = world.random.pick(open);
+      const alliance = findOpenAlliance(person, world) ?? refuse(codes.nobodyOpen);
       admit(alliance, person, world);
       pushRecord(alliance, world, player.rid);
       return { league_id: alliance.id };

@@ -1,3 +1,4 @@
+import { sortBy } from '../../../src/core/sort';
 import { day } from '../../../src/core/spans';
 import { ClanBossState, Master, Normal, Secondary } from '../../../src/features/alliances/rules';
 import { allianceSettings, bosses, constructions } from '../../../src/features/alliances/tables';
@@ -28,7 +29,7 @@ import {
   removeMember,
   report,
 } from './membership';
-import { pickText } from './past';
+import { namesFrom, pickText } from './past';
 import { isRaidTime, openRaid, pushRaids, strike } from './raids';
 import { ranksByContribution } from './ranks';
 
@@ -62,11 +63,45 @@ function joinOrFound(person: Person, world: World, random: Random): void {
   const playerLed = free.filter((each) => isPlayerLed(each, world));
   if (playerLed.length > 0 && random.next() < 0.5) apply(person, random.pick(playerLed), world);
   else if (free.length > 0 && random.next() < 0.08) apply(person, random.pick(free), world);
-  else if (near.length * peoplePerAlliance < peopleOn(person.serverId, world) && random.next() < 0.02) {
-    const [name, declaration] = [pickText('name', person, random), pickText('declaration', person, random)];
-    if (!isNameTaken(name, world))
-      createAlliance(person, { name, declaration, isOpen: random.next() < 0.5 }, world);
+  else if (near.length * peoplePerAlliance < peopleOn(person.serverId, world) && random.next() < 0.02)
+    found(person, random.next() < 0.5, world, random);
+}
+
+/** Lets a bot found an alliance, and leave another one for it. Returns undefined if no name is left. */
+function found(leader: Person, isOpen: boolean, world: World, random: Random): Alliance | undefined {
+  const names = namesFrom(leader).filter((name) => !isNameTaken(name, world));
+  if (names.length === 0) return undefined;
+  const previous = allianceOf(leader, world);
+  if (previous) leave(leader, previous, world);
+  const declaration = pickText('declaration', leader, random);
+  return createAlliance(leader, { name: random.pick(names), declaration, isOpen }, world);
+}
+
+/**
+ * Returns an open alliance with a free place. If there is none, a bot founds one: alliances must not run out when
+ * many players arrive at once.
+ */
+export function findOpenAlliance({ serverId, language }: Person, world: World): Alliance | undefined {
+  const { random, people } = world;
+  const open = alliancesOn(serverId, world).filter((each) => each.isOpen && !isFull(each));
+  if (open.length > 0) return random.pick(open);
+  const canFound = (who: Person) => {
+    const alliance = allianceOf(who, world);
+    return !alliance || (alliance.leader !== who.rid && !isPlayerLed(alliance, world));
+  };
+  const founders = [...people.values()].filter(
+    (who) => who.serverId === serverId && isBot(who, world) && canFound(who),
+  );
+  const byPreference = sortBy(
+    random.some(founders, founders.length),
+    (who) => who.language !== language,
+    (who) => who.allianceId !== 0,
+  );
+  for (const founder of byPreference) {
+    const alliance = found(founder, true, world, random);
+    if (alliance) return alliance;
   }
+  return undefined;
 }
 
 const peopleOn = (serverId: number, { people }: World): number =>
@@ -79,10 +114,14 @@ function leaveAtRandom(person: Person, alliance: Alliance, world: World, random:
     (each) => isPlayerLed(each, world) && !isFull(each),
   );
   if (random.next() > (hasPlayerAlliance ? 0.04 : 0.005)) return false;
+  leave(person, alliance, world);
+  return true;
+}
+
+function leave(person: Person, alliance: Alliance, world: World): void {
   report(alliance, 7003, person, world);
   removeMember(alliance, person, world);
   pushRecord(alliance, world);
-  return true;
 }
 
 function contribute(person: Person, alliance: Alliance, world: World, random: Random): boolean {

@@ -38,6 +38,12 @@ const levelsOf = ({ heroes }: Person): number => heroes.reduce((sum, { lv }) => 
 export const pickText = (kind: keyof typeof talk, { language }: Person, random: Random): string =>
   random.pick(talk[kind][language || 'en']);
 
+/** Returns the names that a bot can give to an alliance. */
+export const namesFrom = ({ language, family }: Person): string[] => [
+  ...talk.name[language || 'en'],
+  { cn: `${family}家`, en: `House ${family}`, ar: `آل ${family}` }[language || 'en'],
+];
+
 /** Derives level, wealth, ranks and news of a new alliance from its members' contributions. */
 function applyPast(alliance: Alliance, members: readonly Person[], world: World): void {
   const pasts = members.map((person) => ({ person, ...pastOf(person, world) }));
