@@ -9,14 +9,20 @@ const recordings = byPath(
   }),
 );
 
+/** Kept for the next sound: a new release removes the worker's script from the server. */
+let idle: Worker | undefined;
+
 /** Returns the file of a sound such as `sound/vamdo/common/button1`, or undefined for an unknown path. */
 export async function makeSound(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
   const recording = recordings.get(path);
   if (recording) return new Uint8Array(await (await fetch(recording)).arrayBuffer());
   return new Promise((resolve, reject) => {
-    const worker = new Worker(new URL('../../art/sounds/worker.ts', import.meta.url), { type: 'module' });
+    const worker =
+      idle ?? new Worker(new URL('../../art/sounds/worker.ts', import.meta.url), { type: 'module' });
+    idle = undefined;
     worker.onmessage = ({ data }) => {
-      worker.terminate();
+      if (idle) worker.terminate();
+      else idle = worker;
       resolve(data);
     };
     worker.onerror = reject;
