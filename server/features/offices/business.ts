@@ -5,12 +5,12 @@ import {
   businesses,
   businessTypes,
   capOf,
-  collectPeriod,
   type Levy,
   levyOrder,
   miracleTimes,
   newLevy,
-  timesLeft,
+  refillLevy,
+  updatePeriod,
   useTimes,
   yieldOf,
 } from '../../../src/features/offices/business/rules';
@@ -47,8 +47,7 @@ const factorsOf = ({ person, world }: Player) => {
 function refill(player: Player): void {
   const { levy } = player.state;
   const factors = factorsOf(player);
-  const { brains = factors.brains } = levy;
-  for (const type of businessTypes) timesLeft(levy, type, { ...factors, brains }, player.world.now);
+  refillLevy(levy, { ...factors, brains: levy.brains ?? factors.brains }, player.world.now);
   levy.brains = factors.brains;
 }
 
@@ -74,14 +73,15 @@ export default feature({
     C2S_BUSINESS_GET_DATA(player) {
       const { levy } = player.state;
       const factors = factorsOf(player);
-      const data = businessTypes.map((type) => ({
-        type,
-        remain_times: timesLeft(levy, type, factors, player.world.now),
-        last_calc_time: levy.counts[type].since,
-      }));
-      // The client resets its period in the same way when it receives this reply.
-      levy.period = collectPeriod(factors.brains);
-      return { data };
+      refillLevy(levy, factors, player.world.now);
+      // The client calculates the period in the same way when it receives this reply.
+      updatePeriod(levy, factors.brains);
+      return {
+        data: businessTypes.map((type) => {
+          const { value, since } = levy.counts[type];
+          return { type, remain_times: value, last_calc_time: since };
+        }),
+      };
     },
 
     C2S_BUSINESS_COLLECT(player, { type: number, collect_times, miracle_times }) {
@@ -89,10 +89,18 @@ export default feature({
       const type = typeOf(number);
       const times = requireInt(collect_times, 1);
       const factors = factorsOf(player);
-      if (times > timesLeft(state.levy, type, factors, world.now)) refuse(codes.notEnough);
+      const { levy } = state;
+      let { now } = world;
+      refillLevy(levy, factors, now);
+      // The client may be one refill ahead: taps arrive late, and the period may have changed in between.
+      if (times > levy.counts[type].value) {
+        refillLevy(levy, factors, now + levy.period, [type]);
+        now = Math.max(now, levy.counts[type].since);
+      }
+      if (times > levy.counts[type].value) refuse(codes.notEnough);
       if (type === 3 && player.count('rice') === 0) refuse(codes.notEnough);
       countMiracles(player, MiracleType.Manager, requireInt(miracle_times, 0, type === 1 ? times : 0));
-      useTimes(state.levy, type, times, factors, world.now);
+      useTimes(levy, type, times, factors, now);
       for (let n = 0; n < times; n++) {
         const amount = yieldOf(type, factors, player.count('rice')) * (n < miracle_times ? miracleTimes : 1);
         if (type === 3) player.pay({ id: 'rice', amount });
@@ -106,7 +114,7 @@ export default feature({
       const type = typeOf(number);
       const added = requireInt(times, 1, capOf(type, player.person.lv));
       player.pay({ id: levyOrder, amount: added });
-      timesLeft(player.state.levy, type, factorsOf(player), player.world.now);
+      refillLevy(player.state.levy, factorsOf(player), player.world.now);
       addTimes(player.state.levy, type, added);
       return {};
     },

@@ -17,7 +17,7 @@ import {
   levyOrder,
   miracleTimes,
   newLevy,
-  timesLeft,
+  refillLevy,
   useTimes,
   yieldOf,
 } from './rules';
@@ -86,14 +86,18 @@ export class ManageProxy extends Service {
     levy.period = collectPeriod(court.brains);
     if (data.length === 0)
       for (const type of businessTypes) levy.counts[type] = { value: this.getCap(type), since: 0 };
-    for (const { type, remain_times, last_calc_time } of data) {
-      levy.counts[type as BusinessType] = { value: remain_times, since: last_calc_time };
+    for (const { type: number, remain_times, last_calc_time } of data) {
+      const type = number as BusinessType;
+      // The server hasn't received the pending taps yet.
+      const value = Math.max(0, remain_times - this.collects.pending(type));
+      levy.counts[type] = { value, since: last_calc_time };
     }
     this.changed();
   }
 
   getTimes(type: BusinessType): number {
-    return timesLeft(this.levy, type, this.court, clock.now());
+    refillLevy(this.levy, this.court, clock.now());
+    return this.levy.counts[type].value;
   }
 
   getCap(type: BusinessType): number {

@@ -1,8 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { newAdult, nextChild, sendAdult } from '../../../../server/features/family/adults';
+import { GameServer } from '../../../../server/game';
+import { Random } from '../../../../server/random';
 import { TestWorld } from '../../../../test/world';
 import { hub } from '../../../core/hub';
+import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { time } from '../../../engine/time';
 import { itemInfo } from '../../../game/items';
 import { screens } from '../../../ui/screens';
 import type { QVManage } from './QVManage';
@@ -135,6 +139,62 @@ it('collects as soon as the countdown ends, also after all offices were emptied 
   await world.tap(farm!);
   await world.step(2);
   expect(world.player.count('rice')).toBe(rice + GameData.UserProxy.userInfo.politics);
+});
+
+/** Delays each request by up to two seconds, in order. */
+function slowDown(random: Random): void {
+  const { connect } = GameServer.prototype;
+  vi.spyOn(GameServer.prototype, 'connect').mockImplementation(function (this: GameServer, pipe) {
+    const session = connect.call(this, pipe);
+    const { receive } = session;
+    let last = 0;
+    session.receive = (frame) => {
+      last = Math.max(last, time.now + 2 * random.next() ** 3);
+      this.world.after(last - time.now, () => receive.call(session, frame));
+    };
+    return session;
+  });
+}
+
+it.each([3, 4, 5])(
+  'accepts all collects that were shown, on slow and lost connections (%i)',
+  async (seed) => {
+    const random = new Random(seed);
+    slowDown(random);
+    await enter();
+    await world.step(5);
+    const { AffairProxy, ManageProxy } = GameData;
+    const refuse = vi.spyOn(ports, 'handleRefusal');
+    let collects = 0;
+    for (let turn = 0; turn < 150; turn++) {
+      const type = random.pick(businessTypes);
+      const what = random.int(1, 30);
+      if (what === 1) world.server.drop();
+      else if (what === 2) {
+        addWisdom(4000);
+        AffairProxy.requestAffairsData();
+      } else if (ManageProxy.getTimes(type) > 0 && ManageProxy.requestGet(type)) collects++;
+      // Half of the taps are close to a refill.
+      const next = Math.min(...businessTypes.map((each) => ManageProxy.untilNext(each) || 2000)) / 1000;
+      await world.step(Math.max(0.1, random.int(0, 1) ? next + 1 - 2 * random.next() : 3 * random.next()));
+    }
+    expect(collects).toBeGreaterThan(50);
+    expect(refuse).not.toHaveBeenCalled();
+  },
+);
+
+it('finishes the current period as planned when the state is reloaded with more intelligence', async () => {
+  await enter();
+  const { ManageProxy, UserProxy } = GameData;
+  for (let tap = 0; tap < 3; tap++) ManageProxy.requestGet(1);
+  await world.step(10);
+  addWisdom(10_001 - UserProxy.userInfo.brains);
+  await world.step(10);
+  ManageProxy.requestInfos();
+  await world.step(1);
+  expect(ManageProxy.untilNext(1)).toBeCloseTo(39_000, -3);
+  await world.step(40);
+  expect([left()[0], ManageProxy.untilNext(1)]).toEqual([1, expect.closeTo(119_000, -3)]);
 });
 
 it('keeps a collect that was refilled while the player chose an amount of items', async () => {

@@ -1,4 +1,5 @@
-import { type Refill, refill } from '../../../core/refill';
+import type { Refill } from '../../../core/refill';
+import { sortBy } from '../../../core/sort';
 import { clamp } from '../../../engine/geometry';
 import { offices } from './tables';
 
@@ -34,18 +35,34 @@ export const newLevy = (): Levy => ({
 });
 
 /**
- * Returns the remaining collects. Recalculates the period after each refill, as the intelligence may change.
+ * Adds the collects refilled until now. Goes through the offices in the order of time, as each refill
+ * recalculates their shared period.
  */
-export function timesLeft(levy: Levy, type: BusinessType, { lv, brains }: LimitFactors, now: number): number {
-  const cap = capOf(type, lv);
-  for (let count = levy.counts[type]; ; ) {
-    const { period } = levy;
-    const next = refill(count, { cap, period }, Math.min(now, count.since + period));
-    if (next === count) return next.value;
+export function refillLevy(
+  levy: Levy,
+  { lv, brains }: LimitFactors,
+  now: number,
+  types: readonly BusinessType[] = businessTypes,
+): void {
+  const { counts } = levy;
+  const isGrowing = (type: BusinessType) => counts[type].since > 0 && counts[type].value < capOf(type, lv);
+  for (;;) {
+    const [next] = sortBy(types.filter(isGrowing), (type) => counts[type].since);
+    if (!next || counts[next].since + levy.period > now) return;
+    const { value, since } = counts[next];
+    counts[next] = { value: value + 1, since: since + levy.period };
     levy.period = collectPeriod(brains);
-    levy.counts[type] = next;
-    count = next;
   }
+}
+
+/** Recalculates the period. Collects that are refilling now still arrive as planned. */
+export function updatePeriod(levy: Levy, brains: number): void {
+  const period = collectPeriod(brains);
+  for (const type of businessTypes) {
+    const { value, since } = levy.counts[type];
+    if (since > 0) levy.counts[type] = { value, since: since + levy.period - period };
+  }
+  levy.period = period;
 }
 
 /** Collecting at the cap starts a new period. */
@@ -56,10 +73,10 @@ export function useTimes(
   factors: LimitFactors,
   now: number,
 ): void {
-  const value = timesLeft(levy, type, factors, now);
+  const { value, since } = levy.counts[type];
   const isFull = value >= capOf(type, factors.lv);
   if (isFull) levy.period = collectPeriod(factors.brains);
-  levy.counts[type] = { value: value - times, since: isFull ? now : levy.counts[type].since };
+  levy.counts[type] = { value: value - times, since: isFull ? now : since };
 }
 
 /** May exceed the cap. */
