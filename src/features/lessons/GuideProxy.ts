@@ -23,6 +23,8 @@ const firstLaterGuide = 1007;
 const recordTimeout = 20;
 /** The beauty that the guide is about. The player may get others before her. */
 const firstBeauty = 910_001;
+/** The button between the home screen and the city. */
+const halfSwitch = 'Canvas/wrapper/btn_turn';
 
 /** Conditions by `trigger_type`. */
 const triggers: Record<number, (condition: number) => boolean> = {
@@ -151,6 +153,8 @@ export class GuideProxy extends Service {
   private startNext(): Promise<void> | undefined {
     const place = this.next;
     if (!place) return undefined;
+    // After a reconnect, the player may still be in the city.
+    if (this.resume && !GameData.MainProxy.isHome) GameData.MainProxy.turn();
     this.resume = undefined;
     this.current = place;
     const state = this.stateOf(place.guide);
@@ -159,7 +163,13 @@ export class GuideProxy extends Service {
       hub.send('GuideModuleStart', place.guide, place.index + 1);
     }
     hub.send('GuideStatusChange');
+    // After a reload, the player is already where the first step leads.
+    if (this.currSubGuideModule?.btn_name === halfSwitch && this.hasReachedNext(place)) this.finish();
     return this.playStory();
+  }
+
+  private hasReachedNext({ guide, index }: Place): boolean {
+    return findNode(stepAt({ guide, index: index + 1 })?.btn_name ?? '') !== undefined;
   }
 
   /** Plays a story that belongs to another screen once that screen is visible. */

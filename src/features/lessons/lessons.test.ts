@@ -34,6 +34,8 @@ const step = () => {
 
 /** Returns the node that a new player would tap. */
 function nextTarget(): Node | undefined {
+  const alert = screens.get('UI_Alert');
+  if (alert?.isOpened) return alert.find('wrapper/node_buttons/btn_confirm');
   const drama = screens.get('UI_GameDrama');
   if (drama?.isOpened) return drama;
   if (light()?.ui.node_light.active) {
@@ -132,7 +134,7 @@ it('starts the lessons although the server refused the record at first', async (
   await follow('1001/3');
 });
 
-it.each(['1001/3', '1003/2', '1004/2', '1005/2'])(
+it.each(['1001/3', '1003/1', '1003/2', '1004/2', '1005/2'])(
   'a player who left at %s can afford the remaining steps',
   async (left) => {
     await follow(left);
@@ -143,6 +145,20 @@ it.each(['1001/3', '1003/2', '1004/2', '1005/2'])(
     await follow('1006/1');
     expect(world.player.person.fightsWon).toBe(1);
     expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(1);
+  },
+);
+
+it.each(['1002/10', '1003/1'])(
+  'continues at home when the connection is lost during the tap at %s',
+  async (last) => {
+    await follow(last);
+    await world.step(1);
+    const node = nextTarget()!;
+    world.server.drop();
+    await world.tap(node);
+    await world.step(15);
+    await follow('1004/1');
+    expect(GameData.MainProxy.isHome).toBe(true);
   },
 );
 
