@@ -41,16 +41,25 @@ const layout = group(
 
 /** The top three on a podium: players as figures, alliances and servers as banners. */
 export class Winners extends piece(layout) {
-  private best: readonly number[] = [];
+  // Loads figures again that failed with a lost connection.
+  protected override changesWith = ['EnterGameForHasRole'] as const;
+  private best: readonly Ranked[] = [];
+  /** Ids of the players whose figures are shown or loading. */
+  private readonly figures: (number | undefined)[] = [];
 
   show(ranked: readonly Ranked[]): void {
+    this.best = ranked.slice(0, 3);
+    this.refresh();
+  }
+
+  override refresh(): void {
     const { node_first, node_second, node_third } = this.ui;
-    const before = this.best;
-    this.best = ranked.slice(0, 3).map(({ id }) => id);
     for (const [at, node] of [node_first, node_second, node_third].entries()) {
-      if (this.best[at] === before[at]) continue;
+      const player = this.best[at];
+      if (player?.id === this.figures[at]) continue;
+      this.figures[at] = player?.id;
       node.active = false;
-      if (ranked[at]) void this.showPlayer(ranked[at], at, node);
+      if (player) void this.showPlayer(player, at, node);
     }
   }
 
@@ -65,7 +74,11 @@ export class Winners extends piece(layout) {
     if (id === UserProxy.userInfo.roleID) node.show();
     else {
       const player = await PlayerProxy.getDetails(id, server_id || undefined, true);
-      if (!player || this.best[at] !== id) return;
+      if (this.figures[at] !== id) return;
+      if (!player) {
+        this.figures[at] = undefined;
+        return;
+      }
       node.show({ memberId: player.member_id, lv: player.lv, titleId: player.title });
     }
     node.active = true;

@@ -69,12 +69,16 @@ it('lists ranks, opens a profile and loads more rows after scrolling', async () 
   expect([more.mock.calls.map(([held]) => held), ui.list_ranking.rows.count]).toEqual([[30], 31]);
 });
 
-it('shows the top players above the list once their figures are known', async () => {
+it('shows the top players above the list once their figures are known, also after a lost reply', async () => {
   const [first, second] = world.server.world.people.keys();
   people = [person(first!), person(second!)];
+  world.server.faults.never('C2S_MESSAGE_ROLE_REQ');
   ports.open('UI_Demo');
   await world.step(1);
   const { node_winners } = (screens.get('UI_Demo') as unknown as InstanceType<typeof Sample>).ui;
   const { node_first, node_second, node_third } = node_winners.ui;
-  expect([node_first, node_second, node_third].map(({ active }) => active)).toEqual([true, true, false]);
+  const shown = () => [node_first, node_second, node_third].map(({ active }) => active);
+  expect(shown()).toEqual([false, true, false]);
+  await world.step(15);
+  expect(shown()).toEqual([true, true, false]);
 });
