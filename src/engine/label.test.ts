@@ -15,9 +15,11 @@ afterEach(() => {
   stage.setScreen(undefined);
 });
 
+const canvasOf = (label: Label): HTMLCanvasElement | undefined =>
+  label.view.children.find((child) => child instanceof Sprite)?.texture.source.resource;
+
 const hasInk = (label: Label): boolean => {
-  const sprite = label.view.children.find((child) => child instanceof Sprite);
-  const canvas: HTMLCanvasElement | undefined = sprite?.texture.source.resource;
+  const canvas = canvasOf(label);
   const pixels = canvas?.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height).data;
   return pixels?.some((value) => value > 0) ?? false;
 };
@@ -32,6 +34,21 @@ test('renders text of any width at odd resolutions', async () => {
   for (const label of labels) stage.root.add(label);
   stage.step(1 / 60);
   expect(labels.filter((label) => !hasInk(label))).toEqual([]);
+});
+
+test('repaints texts of any height on the same canvas at odd resolutions', async () => {
+  const screen = new CanvasScreen();
+  await screen.ready;
+  stage.setScreen(screen);
+  pictures.resolution = 1206 / 720;
+  const style = { size: 24, face: 'text' as const, color: '#000000' };
+  const labels = Array.from({ length: 60 }, (_, at) => new Label({ ...style, line: 24 + at }, 'l'));
+  for (const label of labels) stage.root.add(label);
+  stage.step(1 / 60);
+  const before = labels.map(canvasOf);
+  for (const label of labels) label.color = '#ffffff';
+  stage.step(1 / 60);
+  expect(labels.filter((label, at) => canvasOf(label) !== before[at])).toEqual([]);
 });
 
 test('renders the other labels if one fails', async () => {

@@ -187,7 +187,7 @@ export class Label extends Node {
   private canvasFor(width: number, height: number): Sprite {
     if (this.sprite) {
       const { pixelWidth, pixelHeight, resolution } = this.sprite.texture.source;
-      const fits = width < pixelWidth + 1 && height < pixelHeight + 1 && resolution === pictures.resolution;
+      const fits = width <= pixelWidth && height <= pixelHeight && resolution === pictures.resolution;
       if (fits && pixelWidth * pixelHeight - width * height < maxSpareArea) return this.sprite;
       this.release();
     }
@@ -195,7 +195,9 @@ export class Label extends Node {
       Math.ceil(width / widthStep) * widthStep,
       height,
     ) as HTMLCanvasElement;
-    const source = new CanvasSource({ resource: canvas, resolution: pictures.resolution });
+    const source = new CanvasSource({ resource: canvas });
+    // Not an option above, where rounding errors may make the canvas a pixel smaller.
+    source.resolution = pictures.resolution;
     this.sprite = new Sprite(new Texture({ source }));
     this.view.addChildAt(this.sprite, 0);
     return this.sprite;
