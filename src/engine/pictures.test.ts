@@ -12,6 +12,15 @@ afterEach(() => {
   pictures.resolution = 1;
 });
 
+test('paints nothing else on the page of a picture as large as a shared page', async () => {
+  pictures.setSource((path) => {
+    const size = path === 'scene/square' ? 1024 : 76;
+    return { width: size, height: size, svg: '' };
+  });
+  const [square, small] = [await pictures.load('scene/square'), await pictures.load('item/small')];
+  expect(small?.texture.source).not.toBe(square?.texture.source);
+});
+
 test.each([780, 828, 1206])(
   'fits whole pictures on their pages on a screen %i pixels wide',
   async (pixels) => {

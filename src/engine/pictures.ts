@@ -36,7 +36,8 @@ interface Page {
   uses: number;
   /** Never evicted: skins and icons of the interface. */
   isPinned: boolean;
-  rows: { top: number; height: number; filled: number }[];
+  /** Undefined if the page belongs to one large picture. */
+  rows: { top: number; height: number; filled: number }[] | undefined;
   bytes: number;
   paths: string[];
 }
@@ -219,16 +220,11 @@ class Pictures {
     if (width > pageSize / 2 || height > pageSize / 2)
       return { page: this.addPage(width, height, resolution, stays), x: 0, y: 0 };
     for (const page of this.pages) {
-      if (
-        page.isPinned !== stays ||
-        page.source.pixelWidth !== pageSize ||
-        page.source.pixelHeight !== pageSize
-      )
-        continue;
-      const spot = findSpot(page, width, height);
+      const spot = page.isPinned === stays && findSpot(page, width, height);
       if (spot) return { page, ...spot };
     }
     const page = this.addPage(pageSize, pageSize, resolution, stays);
+    page.rows = [];
     return { page, ...(findSpot(page, width, height) ?? { x: 0, y: 0 }) };
   }
 
@@ -238,7 +234,7 @@ class Pictures {
       source: new PageSource(canvas, resolution),
       uses: 0,
       isPinned,
-      rows: [],
+      rows: undefined,
       bytes: width * height * 4,
       paths: [],
     };
@@ -266,17 +262,18 @@ class Pictures {
   }
 }
 
-function findSpot(page: Page, width: number, height: number): { x: number; y: number } | undefined {
-  for (const row of page.rows) {
+function findSpot({ rows }: Page, width: number, height: number): { x: number; y: number } | undefined {
+  if (!rows) return undefined;
+  for (const row of rows) {
     if (height > row.height || height < row.height * 0.7 || row.filled + width > pageSize) continue;
     const x = row.filled;
     row.filled += width + gap;
     return { x, y: row.top };
   }
-  const last = page.rows[page.rows.length - 1];
+  const last = rows[rows.length - 1];
   const top = last ? last.top + last.height + gap : 0;
   if (top + height > pageSize) return undefined;
-  page.rows.push({ top, height, filled: width + gap });
+  rows.push({ top, height, filled: width + gap });
   return { x: 0, y: top };
 }
 
