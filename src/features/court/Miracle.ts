@@ -5,6 +5,7 @@ import type { Motion } from '../../engine/motion';
 import type { MiracleType } from '../../game/miracleTypes';
 import { lanCommonPath } from '../../game/paths';
 import { announcement } from '../../ui/announcement';
+import { cardsBesideGains } from '../../ui/feedback/freeSpot';
 import { floating } from '../../ui/frames';
 import { column, label, picture, skin } from '../../widgets/build';
 import { stamp } from '../../widgets/clips';
@@ -33,6 +34,13 @@ const layout = floating('Miracle', {
 
 /** Shows that a gain was multiplied, and closes by itself. */
 export class Miracle extends announcement('UI_Miracle', layout, { lasts: 2 }) {
+  protected override onLoad(): void {
+    super.onLoad();
+    const { node_card: card } = this.ui;
+    cardsBesideGains.add(card);
+    this.scope.add(() => cardsBesideGains.delete(card));
+  }
+
   override refresh(): void {
     const { type, times = 1 } = this.params;
     const miracle = GameData.MiracleProxy.getConfig(type);

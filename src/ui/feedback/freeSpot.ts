@@ -1,5 +1,6 @@
 import type { Box, Point } from '../../engine/geometry';
 import { Label } from '../../engine/label';
+import type { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { layerOf, UIOrder } from '../registry';
 import { screens } from '../screens';
@@ -30,12 +31,12 @@ const visibleBox = (label: Label): Box =>
     expand(label.worldBox, margin),
   );
 
-/** The boxes of the miracle card and of all visible texts, down to the first dialog or opaque screen. */
-function textBoxes(): Box[] {
-  const boxes: Box[] = [];
-  // Opens together with gains, so it may still be hidden.
-  const card = screens.get('UI_Miracle')?.find('wrapper/node_card');
-  if (card) boxes.push(expand(card.worldBox, margin));
+/** Cards that open together with gains and may still be hidden then. Gains keep clear of them. */
+export const cardsBesideGains = new Set<Node>();
+
+/** The boxes of these cards and of all visible texts, down to the first dialog or opaque screen. */
+function boxesToAvoid(): Box[] {
+  const boxes = [...cardsBesideGains].map(({ worldBox }) => expand(worldBox, margin));
   for (const id of screens.opened.reverse()) {
     const view = screens.get(id);
     if (!view || layerOf(id) >= UIOrder.Toast) continue;
@@ -56,7 +57,7 @@ const areaPerUnit = 20;
  * the offset to it. Other gains only count where they are now, since they rise too.
  */
 export function findFreeSpot(box: Box, distance: number, others: readonly Box[]) {
-  const avoided = textBoxes();
+  const avoided = boxesToAvoid();
   const coveredAt = (way: Point): number => {
     const there = { ...box, x: box.x + way.x, y: box.y + way.y };
     const swept = { ...there, height: box.height + distance };
