@@ -86,3 +86,15 @@ test('lays texts out again when a font loads late, also without a `loadingdone` 
   stage.step(0);
   expect(measure).toHaveBeenCalled();
 });
+
+test('loads evicted pictures again when a text is laid out again', async () => {
+  pictures.setSource(() => ({ width: 60, height: 20, svg: '' }));
+  const label = stage.root.add(new Label({ size: 20, line: 30, face: 'text', color: '#000000' }));
+  label.runs = [{ text: '', image: 'item/wide' }];
+  await pictures.idle();
+  const { width } = label;
+  pictures.clear();
+  label.measure();
+  await pictures.idle();
+  expect([label.width, pictures.get('item/wide')?.width]).toEqual([width, 60]);
+});

@@ -81,9 +81,6 @@ export class Label extends Node {
   }
   set runs(runs: readonly Run[]) {
     this.content = runs;
-    for (const { image } of runs) {
-      if (image && !pictures.get(image)) void pictures.load(image).then(() => this.isValid && this.measure());
-    }
     this.measure();
   }
 
@@ -130,6 +127,10 @@ export class Label extends Node {
 
   /** Updates the layout. Call it from outside only after a font has loaded. */
   measure(): void {
+    for (const { image } of this.content) {
+      if (!image || pictures.get(image)) continue;
+      void pictures.load(image).then((loaded) => loaded && this.isValid && this.measure());
+    }
     this.layout = layOut(this.content, this.look, this.room, images);
     const { width, hugs } = this.room;
     this.resize(Math.ceil(width === undefined || hugs ? this.layout.width : width), this.layout.height);
