@@ -7,7 +7,8 @@ const warmth = 0xfff0d6;
 
 class GreyFilter extends ColorMatrixFilter {
   constructor() {
-    super();
+    // By default, filters draw at one pixel per stage unit, which blurs texts.
+    super({ resolution: 'inherit' });
     this.tint(warmth);
     // A multiplied matrix applies before the existing one: desaturate, then tint.
     this.saturate(-1, true);
