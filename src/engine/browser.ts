@@ -38,7 +38,7 @@ class WebScreen implements Screen {
   }
 }
 
-/** The area that no notch, address bar or on-screen keyboard covers. */
+/** The area without notch and address bar. An on-screen keyboard doesn't resize it. */
 const viewportSize = (frame: HTMLElement): { width: number; height: number } => ({
   width: frame.clientWidth,
   height: frame.clientHeight,
