@@ -1,10 +1,7 @@
 import { createRequire } from 'node:module';
-import 'pixi.js/events';
 import 'pixi.js/filters';
 import { createCanvas, GlobalFonts, Image } from '@napi-rs/canvas';
-import { CanvasContextSystem, DOMAdapter, EventSystem, extensions } from 'pixi.js';
-
-extensions.remove(EventSystem);
+import { CanvasContextSystem, DOMAdapter } from 'pixi.js';
 
 DOMAdapter.set({
   createCanvas: (width = 1, height = 1) => createCanvas(width, height) as never,

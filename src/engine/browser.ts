@@ -1,7 +1,6 @@
-import 'pixi.js/events';
 import 'pixi.js/filters';
 import 'pixi.js/unsafe-eval';
-import { type Container, EventSystem, extensions, Ticker, WebGLRenderer } from 'pixi.js';
+import { type Container, Ticker, WebGLRenderer } from 'pixi.js';
 import { BrowserEditor } from './browserEditor';
 import { setEditor } from './editBox';
 import { frameLoop } from './frameLoop';
@@ -13,8 +12,6 @@ import { designHeight, designWidth, type Screen, stage } from './stage';
 import { time } from './time';
 import type { TouchPhase } from './touch';
 
-// The stage does its own hit testing.
-extensions.remove(EventSystem);
 // Run PixiJS's housekeeping after each drawn frame instead of in its own ticker.
 Ticker.system.autoStart = false;
 Ticker.system.stop();
