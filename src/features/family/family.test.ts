@@ -24,6 +24,7 @@ import type { QVMarriage } from './marriage/QVMarriage';
 import { readShare, writeShare } from './marriage/share';
 import {
   addExperience,
+  childSettings,
   MarriagePartnerType,
   powerBottle,
   powerRule,
@@ -228,6 +229,18 @@ it('counts two quick taps as two lessons', async () => {
   expect([1, 2, 3].map(() => ChildProxy.requestFoster(child.child_id))).toEqual([true, true, false]);
   await world.step(1);
   expect([child.lev, child.stamina]).toEqual([2, 0]);
+  expectAgreement();
+});
+
+it('counts no power twice that refills during a lesson', async () => {
+  const { now } = world.server.world;
+  const child = born({ stamina: 1, last_stamina_calc_time: now - childSettings.powerPeriod + 3000 });
+  await reload();
+  await world.step(2);
+  world.server.faults.late('C2S_CHILDREN_TRAIN_TRAIN', 3);
+  GameData.ChildProxy.requestFoster(child.child_id);
+  await world.step(5);
+  expect(child.stamina).toBe(0);
   expectAgreement();
 });
 

@@ -191,9 +191,13 @@ export class ChildProxy extends Service {
   private learn(results: readonly ChildrenTrainResult[]): void {
     for (const { child_id, times, miracle_times } of results) {
       const child = this.getChildInfo(child_id);
-      child?.stamina.spend(times);
-      child?.addExp(childSettings.expPerFoster * (times + miracle_times));
-      if (child?.willLevelUp) void this.requestChildInfo(child_id);
+      if (!child) continue;
+      const { stamina } = child;
+      // Lessons restart the refill, so only the server knows whether one was completed in time.
+      const hasRefilled = stamina.value !== stamina.state.value;
+      stamina.spend(times);
+      child.addExp(childSettings.expPerFoster * (times + miracle_times));
+      if (hasRefilled || child.willLevelUp) void this.requestChildInfo(child_id);
     }
     hub.send('ChildChange');
   }
