@@ -128,6 +128,10 @@ export class QVAffair extends view('UI_Affair', layout) {
     S2C_AFFAIRS_COLLECT: ({ code }) => {
       if (code !== 0) this.reward = undefined;
     },
+    // The server may not have received the answer.
+    ConnectClosed: () => {
+      this.reward = undefined;
+    },
     S2C_AFFAIRS_GET_DATA: () => this.callNext(),
     AffairsChange: () => this.callNext(),
   });

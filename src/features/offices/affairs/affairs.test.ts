@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
+import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { itemInfo } from '../../../game/items';
 import { screens } from '../../../ui/screens';
@@ -73,6 +74,24 @@ it('answers all petitions, then adds some with an item', async () => {
   GameData.ItemProxy.special.get(106007)!.use(1, {});
   await world.step(2);
   expect([AffairProxy.times, view.ui.node_question.active]).toEqual([1, true]);
+});
+
+it('shows no reward for an answer that was lost with the connection', async () => {
+  const view = await enter();
+  const { money } = GameData.UserProxy.userInfo;
+  vi.spyOn(ports, 'send').mockImplementationOnce(() => {
+    world.server.drop();
+    return true;
+  });
+  await world.tap(view.ui.btn_answer1);
+  for (let n = 0; n < 60; n++) {
+    await world.step(0.2);
+    expect(screens.isOpen('UI_FlyItem')).toBe(false);
+  }
+  expect(GameData.UserProxy.userInfo.money).toBe(money);
+  await world.tap(view.ui.btn_answer1);
+  await world.step(0.8);
+  expect(screens.isOpen('UI_FlyItem')).toBe(true);
 });
 
 it('keeps a petition that was refilled while the player chose an amount of items', async () => {
