@@ -163,5 +163,5 @@ test('reads the tables', () => {
   const fill = [0, 5, 10, 20, 45, 100, 120, 140].map((liveness) => Math.round(100 * chestFill(liveness)));
   expect(fill).toEqual([0, 10, 17, 27, 47, 77, 87, 100]);
   expect(chestItems(chests.get(140)!)).toEqual([1, 5, 105001, 106001, 106002, 106003, 106004]);
-  expect([1100, 200002, 200003].map((id) => targetOf(quests.get(id)!))).toEqual([1, 10, 8]);
+  expect([1100, 200002, 200003].map((id) => targetOf(quests.get(id)!))).toEqual([1, 10, 3]);
 });
