@@ -30,8 +30,8 @@ const layout = scene('QVChildBirth', {
     },
     { width: 720, height: 1280, centerX: 0, centerY: 12 },
   ),
+  lab_later: label('name', 'child_75', { width: 660, centerX: 0, centerY: 588 }),
   img_congratulation: picture('', { centerX: 0, centerY: 492 }),
-  lab_later: label('note', 'child_75', { width: 640, centerX: 0, bottom: 278 }),
   node_question: group(
     {
       img_paper: skin('strip', fillParent),
