@@ -97,13 +97,26 @@ it('logs a returning guest in with either button, and shows the account', async 
   await secrets.set('PlatformToken', '');
   world.end();
   await openPage();
-  screens.close('UI_SysNotice');
-  await world.step(0.5);
   await tap('UI_LOGIN', 'btn_entergame');
   expect(GameData.LoginProxy.account).toEqual(guest);
   expect(world.texts).toContain('Account: Guest');
   await tap('UI_LOGIN', 'btn_quicklogin', 1.5);
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
+it('shows news from the gate to returning players', async () => {
+  await openPage();
+  const { answer } = world.gate;
+  const list = [{ Title: 'Market day', Content: 'Bring a basket.', Icon: '' }];
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
+    path.endsWith('notice_list')
+      ? { code: 0, message: '', data: { list } }
+      : answer.call(world.gate, path, ...query),
+  );
+  screens.close('UI_LOGIN');
+  void screens.open('UI_LOGIN');
+  await world.step(0.5);
+  expect(world.texts).toEqual(expect.arrayContaining(['Market day', 'Bring a basket.']));
 });
 
 it('reconnects to the server that was entered, even after looking at others', async () => {
