@@ -354,9 +354,16 @@ test('closes banners that would cover a story', async () => {
   expect(world.texts.filter((text) => /A Miracle!|^Power$/.test(text))).toEqual([]);
 });
 
-it('repeats no greeting of a new hero before all were used', async () => {
+it("plays a new hero's own greeting, and repeats none of the others before all were used", async () => {
   await enter();
-  const count = heroTalks.all.length;
-  const lines = Array.from({ length: 2 * count }, () => GameData.DramaProxy.getHeroDramaTack()?.hero);
+  const count = heroTalks.with('hero_id', 0).length;
+  const greet = (times: number, hero = 0) =>
+    Array.from({ length: times }, () => GameData.DramaProxy.getHeroDramaTack(hero)?.hero);
+  const lines = greet(3);
+  await world.reload();
+  lines.push(...greet(2 * count - 3));
   expect([new Set(lines.slice(0, count)).size, new Set(lines).size]).toEqual([count, count]);
+  const [own, again] = greet(2, 900033);
+  expect(own).toMatch(/^Two buckets/);
+  expect(again).toBe(own);
 });
