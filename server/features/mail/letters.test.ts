@@ -33,3 +33,18 @@ it('names the child that has married last, if it has a name', () => {
   expect(valuesFor('Bo')).toEqual([{ text: 'Bo' }]);
   expect(valuesFor('')).toEqual([{ text: 'letter_child', isKey: true }]);
 });
+
+it('sends all letters for an occasion before it repeats one', () => {
+  let now = Date.UTC(2026, 4, 12);
+  const { game } = openWorld({ now: () => now, after: () => () => {} });
+  game.issueTicket(1);
+  const { person, state } = game.playerOf(1, 1)!;
+  const titles = Array.from({ length: 5 }, () => {
+    now += 86_400_000;
+    game.world.catchUp();
+    game.world.act(() => game.world.did(person, 'births'));
+    return state.mails.at(-1)!.title;
+  });
+  expect(new Set(titles.slice(0, 4)).size).toBe(4);
+  expect(titles[4]).toBe(titles[0]);
+});

@@ -21,6 +21,8 @@ declare module '../../player' {
       /** Last day on which the player was seen. */
       day: number;
     };
+    /** Number of letters sent, by occasion. */
+    letterCounts: Map<string, number>;
   }
 }
 
@@ -84,16 +86,18 @@ function lettersFor(player: Player, occasion: string): Letter[] {
     }));
 }
 
-/** Sends the letter for an occasion, at most once a day, or only once for some. */
+/** Sends the next letter for an occasion, at most once a day, or only once for some. */
 export function sendLetter(player: Player, occasion: Occasion, values: Letter['values'] = []): void {
-  const { post } = player.state;
+  const { post, letterCounts } = player.state;
   const { day } = player.world;
   const last = post.sent.get(occasion);
   if (last === day || (last !== undefined && uniqueOccasions.includes(occasion))) return;
   const found = lettersFor(player, occasion);
-  const letter = found[day % found.length];
+  const count = letterCounts.get(occasion) ?? 0;
+  const letter = found[count % found.length];
   if (!letter) return;
   post.sent.set(occasion, day);
+  letterCounts.set(occasion, count + 1);
   sendMail(player, { ...letter, values });
 }
 
@@ -108,7 +112,7 @@ const after =
 const lastOf = (ids: Iterable<number>): number => [...ids].at(-1) ?? 0;
 
 export default feature({
-  newState: ({ world }) => ({ post: { sent: new Map(), day: world.day } }),
+  newState: ({ world }) => ({ post: { sent: new Map(), day: world.day }, letterCounts: new Map() }),
   begin(player) {
     const { rid, world } = player;
     for (const letter of lettersFor(player, 'start')) sendMail(player, letter);
