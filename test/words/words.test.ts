@@ -6,6 +6,7 @@ import { loader } from '../../src/core/loader';
 import { sortBy } from '../../src/core/sort';
 import { setReporter } from '../../src/engine/report';
 import { ScrollView } from '../../src/engine/scroll';
+import { stage } from '../../src/engine/stage';
 import { features } from '../../src/features';
 import { settingsOf, type UIID } from '../../src/ui/registry';
 import { screens } from '../../src/ui/screens';
@@ -72,6 +73,16 @@ async function openTabs(view: View, look: () => void): Promise<void> {
   }
 }
 
+/** In seconds. By then, screens without a button show the hint that a tap continues. */
+const tapHintTime = 6;
+
+/** Waits for the tap hint, in few frames. */
+function waitForHint(view: View, look: () => void): void {
+  if (view.wrapper.find('btn_close')?.isVisibleInTree) return;
+  for (let passed = 0; passed < tapHintTime; passed += 0.25) stage.step(0.25);
+  if (view.isLive) look();
+}
+
 it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
   'shows all texts completely and readably, %s',
   async (locale) => {
@@ -107,6 +118,7 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
         };
         scrollThrough(view, look);
         if (at === 0) await openTabs(view, look);
+        waitForHint(view, look);
         for (const other of screens.opened) if (!isBelow(other)) screens.get(other)?.destroy();
         await world.step(0.02);
       }

@@ -70,7 +70,7 @@ const layout = scene('QVUIBeautyQuick', {
   grid_results: list(ResultCell, { columns, left: 0, right: 0, top: 286, bottom: 98 }),
   node_note: column(
     { img_note: skin('strip', fillParent), lab_note: label('body', 'homeTip_21', { width: 600, lines: 2 }) },
-    { centerX: 0, bottom: 20, padding: [28, 12] },
+    { centerX: 0, top: 180, padding: [28, 12] },
   ),
 });
 

@@ -4,39 +4,14 @@ import type { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { layerOf, UIOrder } from '../registry';
 import { screens } from '../screens';
-
-const intersection = (a: Box, b: Box): Box => {
-  const x = Math.max(a.x, b.x);
-  const y = Math.max(a.y, b.y);
-  const width = Math.min(a.x + a.width, b.x + b.width) - x;
-  const height = Math.min(a.y + a.height, b.y + b.height) - y;
-  return { x, y, width: Math.max(0, width), height: Math.max(0, height) };
-};
-const area = ({ width, height }: Box): number => width * height;
-
-const expand = ({ x, y, width, height }: Box, by: number): Box => ({
-  x: x - by,
-  y: y - by,
-  width: width + 2 * by,
-  height: height + 2 * by,
-});
-
-/** Closer to a text, a gain would seem to belong to it. */
-const margin = 8;
-
-/** The visible part of a text's box, with a margin. */
-const visibleBox = (label: Label): Box =>
-  [...label.ancestors()].reduce(
-    (box, node) => (node.clipsTouches ? intersection(box, node.worldBox) : box),
-    expand(label.worldBox, margin),
-  );
+import { area, expand, intersection, textMargin, visibleBox } from '../textBoxes';
 
 /** Cards that open together with gains and may still be hidden then. Gains keep clear of them. */
 export const cardsBesideGains = new Set<Node>();
 
 /** The boxes of these cards and of all visible texts, down to the first dialog or opaque screen. */
 function boxesToAvoid(): Box[] {
-  const boxes = [...cardsBesideGains].map(({ worldBox }) => expand(worldBox, margin));
+  const boxes = [...cardsBesideGains].map(({ worldBox }) => expand(worldBox, textMargin));
   for (const id of screens.opened.reverse()) {
     const view = screens.get(id);
     if (!view || layerOf(id) >= UIOrder.Toast) continue;
