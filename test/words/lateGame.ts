@@ -1,5 +1,5 @@
 import { botProgress } from '../../server/botProgress';
-import { admit, createAlliance } from '../../server/features/alliances/membership';
+import { admit, createAlliance, report } from '../../server/features/alliances/membership';
 import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';
 import { sit, startFeast } from '../../server/features/banquets/feasts';
@@ -69,6 +69,7 @@ function createAlliances(world: World, people: readonly Person[], person: Person
       const fighting = rid === alliance.members.at(-1) ? much : 12_345_678;
       strike(alliance, boss!, world.personOf(rid)!, { id: 900_001, fighting }, world);
     }
+    report(alliance, 7012, undefined, world, each(names, at), each(names, at + 1));
   }
 }
 

@@ -30,19 +30,20 @@ class NewsCell extends piece(entry) {
   }
 }
 
+export const newsStripHeight = 108;
+
 const strip = group(
   {
-    lab_actor: label('itemOnColor', '', {
-      left: 24,
-      top: 10,
-      align: 'start',
-      maxWidth: 560,
-      color: tones.proudOnLacquer,
-    }),
-    lab_text: label('noteOnLacquer', '', { left: 24, top: 44, width: 590, align: 'start', lines: 1 }),
+    node_news: column(
+      {
+        lab_actor: label('itemOnColor', '', { maxWidth: 590, color: tones.proudOnLacquer }),
+        lab_text: label('noteOnLacquer', '', { width: 590, align: 'start', lines: 2 }),
+      },
+      { left: 24, centerY: 0, across: 'start' },
+    ),
     img_more: picture('', { size: [60, 60], right: 18, centerY: 0 }),
   },
-  { width: 720, height: 84 },
+  { width: 720, height: newsStripHeight },
 );
 
 /** The latest news entry. */

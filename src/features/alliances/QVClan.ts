@@ -15,7 +15,7 @@ import { progress } from '../../widgets/progress';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
 import { Fact } from './Fact';
-import { NewsSheet, NewsStrip } from './NewsBoard';
+import { NewsSheet, NewsStrip, newsStripHeight } from './NewsBoard';
 import { rankWord } from './rules';
 
 /** Content of the lower panel. */
@@ -44,6 +44,7 @@ const menuEntry = (name: string, phrase: string) =>
 
 const panel = 360;
 const chat = 92;
+const belowNews = 104 + newsStripHeight + 4;
 
 const layout = fullScreen(
   'QVClan',
@@ -70,10 +71,10 @@ const layout = fullScreen(
           { gap: 14 },
         ),
       },
-      { centerX: 0, top: 192, padding: [26, 12], gap: 4 },
+      { centerX: 0, top: belowNews, padding: [26, 12], gap: 4 },
     ),
     btn_recharge: tapArea(
-      { left: 4, top: 192, width: 128, height: 126 },
+      { left: 4, top: belowNews, width: 128, height: 126 },
       {
         img_light: halo({ size: 190, centerX: 0, centerY: -18 }),
         img_side: picture('skin/sideIcon', { centerX: 0, top: 6 }),
@@ -160,9 +161,9 @@ const layout = fullScreen(
       },
       { left: 0, right: 0, bottom: 0, height: chat },
     ),
-    node_news: use(NewsSheet, { left: 16, right: 16, top: 200, bottom: 108, hidden: true }),
-    img_strip: skin('well', { left: -6, right: -6, top: 102, height: 86 }),
-    node_newest: use(NewsStrip, { left: 0, right: 0, top: 104, height: 84 }),
+    node_news: use(NewsSheet, { left: 16, right: 16, top: belowNews + 8, bottom: 108, hidden: true }),
+    img_strip: skin('well', { left: -6, right: -6, top: 102, height: newsStripHeight + 2 }),
+    node_newest: use(NewsStrip, { left: 0, right: 0, top: 104, height: newsStripHeight }),
   },
 );
 

@@ -9,7 +9,7 @@ import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { fillParent } from '../../widgets/part';
 import { use } from '../../widgets/piece';
-import { NewsSheet, NewsStrip } from './NewsBoard';
+import { NewsSheet, NewsStrip, newsStripHeight } from './NewsBoard';
 import { bossPath } from './QVClanDungeonList';
 import { ClanBossState } from './rules';
 import { bosses } from './tables';
@@ -20,7 +20,7 @@ declare module '../../core/ports' {
   }
 }
 
-const strip = 92;
+const strip = newsStripHeight + 8;
 
 const layout = scene('QVClanDungeon', {
   node_lair: group(
@@ -45,7 +45,7 @@ const layout = scene('QVClanDungeon', {
   ),
   node_news: use(NewsSheet, { left: 16, right: 16, top: 160, bottom: 108, hidden: true }),
   img_strip: skin('footer', { left: 0, right: 0, bottom: 0, height: strip }),
-  node_newest: use(NewsStrip, { left: 0, right: 0, bottom: 4, height: 84 }),
+  node_newest: use(NewsStrip, { left: 0, right: 0, bottom: 4, height: newsStripHeight }),
 });
 
 const { Killed, Escaped } = ClanBossState;
