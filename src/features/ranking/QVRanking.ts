@@ -8,7 +8,7 @@ import { openProfile, rankedList, rankOf } from '../../parts/rankedList';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { bubble } from '../../widgets/bubble';
-import { group, label, picture, skin } from '../../widgets/build';
+import { column, group, label, picture, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { fillParent } from '../../widgets/part';
 import { tabs } from '../../widgets/tabs';
@@ -43,6 +43,8 @@ const board = (heading: string, format: (value: number) => string | number | Tex
     { ...fillParent, hidden: isHidden },
   );
 
+const twoLines = { lines: 2, height: 56, align: 'start' } as const;
+
 const layout = fullScreen(
   'QVRank',
   { title: 'ranking_24', background: 'scene/ranking/gate' },
@@ -64,17 +66,20 @@ const layout = fullScreen(
       { tail: 30, centerX: 0, bottom: 186, padding: [20, 8] },
     ),
     node_ownGrade: footer({
-      lab_ranking: label('title', '', { left: 24, top: 12, align: 'start', maxWidth: 250 }),
-      lab_name: label('noteOnLacquer', '', {
-        left: 292,
-        top: 10,
-        width: 210,
-        lines: 2,
-        height: 56,
-        align: 'start',
-      }),
-      lab_type: label('noteOnLacquer', '', { left: 24, bottom: 12, align: 'start', maxWidth: 250 }),
-      lab_lv: label('noteOnLacquer', '', { left: 292, bottom: 12, align: 'start', maxWidth: 210 }),
+      node_place: column(
+        {
+          lab_ranking: label('title', '', { maxWidth: 256 }),
+          lab_type: label('noteOnLacquer', '', { width: 256, ...twoLines }),
+        },
+        { left: 24, centerY: 0, across: 'start' },
+      ),
+      node_player: column(
+        {
+          lab_name: label('noteOnLacquer', '', { width: 212, ...twoLines }),
+          lab_lv: label('noteOnLacquer', '', { width: 212, ...twoLines }),
+        },
+        { left: 292, centerY: 0, across: 'start' },
+      ),
       btn_worship: button('ranking_25', { right: 24, bottom: 18, width: 184 }),
     }),
   },
