@@ -5,10 +5,10 @@ import { GameData } from '../../core/services';
 import { run, to } from '../../engine/motion';
 import { badge } from '../../widgets/badge';
 import { clip, group, label, picture, skin } from '../../widgets/build';
-import { pictureButton } from '../../widgets/button';
 import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tapArea } from '../../widgets/tapArea';
 import { MessageCell, type MessageData } from './MessageCell';
 import type { ChatPrivateInfo, PrivateMessage } from './PrivateChatProxy';
 
@@ -36,6 +36,11 @@ class ContactCell extends piece(contact) {
   }
 }
 
+const gold = 0xf6dc94;
+/** Angles of the arrow beside the contact's name. */
+const closedAngle = 90;
+const openAngle = -90;
+
 const layout = group(
   {
     list_chatPrivate: list(MessageCell, {
@@ -62,7 +67,17 @@ const layout = group(
       {
         img_target: skin('toast', fillParent),
         lab_targetName: label('plate', '', { left: 28, width: 520, centerY: 0, align: 'start' }),
-        btn_more: pictureButton('icon/arrow', { right: 4, centerY: 0 }),
+        btn_more: tapArea(fillParent, {
+          img_more: picture('icon/arrow', {
+            size: [36, 36],
+            right: 40,
+            centerY: 0,
+            angle: closedAngle,
+            flipped: true,
+            upright: true,
+            tint: gold,
+          }),
+        }),
         badge_more: badge('PrivateChat'),
       },
       { left: 24, right: 24, top: 14, height: 56 },
@@ -72,7 +87,6 @@ const layout = group(
 );
 
 const slide = 0.2;
-const gold = 0xf6dc94;
 
 /** The messages of one contact, and a drawer with all contacts. */
 export class PrivatePage extends piece(layout) {
@@ -82,9 +96,7 @@ export class PrivatePage extends piece(layout) {
 
   constructor() {
     super();
-    const { btn_more, list_chatPrivate } = this.ui;
-    btn_more.picture.setSize(36, 36).tint = gold;
-    list_chatPrivate.onOlder = () => void this.loadOlder();
+    this.ui.list_chatPrivate.onOlder = () => void this.loadOlder();
   }
 
   protected override onDisable(): void {
@@ -132,8 +144,8 @@ export class PrivatePage extends piece(layout) {
   toggleDrawer(isOpen = !this.isDrawerOpen): void {
     if (isOpen === this.isDrawerOpen) return;
     this.isDrawerOpen = isOpen;
-    const { mask_more: mask, node_more: drawer, btn_more, list_player } = this.ui;
-    btn_more.picture.angle = isOpen ? -90 : 90;
+    const { mask_more: mask, node_more: drawer, img_more, list_player } = this.ui;
+    img_more.angle = isOpen ? openAngle : closedAngle;
     mask.active = isOpen;
     if (!isOpen) return;
     list_player.scrollToIndex(0);

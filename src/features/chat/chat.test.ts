@@ -125,6 +125,10 @@ it('marks private messages until they are read, and sends the reply to their sen
   PrivateChatProxy.openPrivateChat({ rid: friend.rid + 1, name: 'Quinn' });
   await world.step(0.1);
   expect(world.texts).toContain('Quinn');
+  // A tap on the partner's name opens the contacts.
+  const { btn_more, mask_more } = chat().node_private.ui;
+  await world.tap(btn_more);
+  expect(mask_more.active).toBe(true);
   void GameData.BlackProxy.addBlack({ rid: friend.rid, name: friend.name, server_id: 1 } as never);
   await world.step(0.5);
   expect(PrivateChatProxy.getMessages(friend.rid).map(({ rid }) => rid)).toEqual([world.player.rid]);
