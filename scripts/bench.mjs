@@ -9,14 +9,17 @@ const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
 await runner.import('/test/globals.ts');
 const { measure } = await runner.import('/test/bench/index.ts');
 const { measureInBrowser } = await runner.import('/test/bench/inBrowser.ts');
-const results = [...(await measureInBrowser()), ...(await measure())];
-for (const [name, value, limit] of results) {
-  const mark = value > limit ? '   EXCEEDED' : '';
-  console.log(`${name.padEnd(74)} ${value.toFixed(2).padStart(8)}   limit ${limit}${mark}`);
+let count = 0;
+let exceeded = 0;
+for (const results of [measureInBrowser(), measure()]) {
+  for await (const [name, value, limit] of results) {
+    const isExceeded = value > limit;
+    count++;
+    if (isExceeded) exceeded++;
+    const mark = isExceeded ? '   EXCEEDED' : '';
+    console.log(`${name.padEnd(74)} ${value.toFixed(2).padStart(8)}   limit ${limit}${mark}`);
+  }
 }
-const exceeded = results.filter(([, value, limit]) => value > limit).length;
-console.log(
-  exceeded > 0 ? `${exceeded} of ${results.length} exceed their limits.` : 'All are within their limits.',
-);
+console.log(exceeded > 0 ? `${exceeded} of ${count} exceed their limits.` : 'All are within their limits.');
 await vite.close();
 process.exit();

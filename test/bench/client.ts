@@ -8,6 +8,7 @@ import { build } from 'vite';
 import type { GameServer } from '../../server/game';
 import { serve } from '../../server/play';
 import { typeOf } from '../chromium';
+import type { Results } from '.';
 
 export interface Client {
   address: string;
@@ -59,7 +60,7 @@ function pagesOf(folder: string, sent: Map<string, number>): RequestListener {
 }
 
 /** Builds a page and serves it with a new world while `work` runs. */
-export async function withBuilt<T>(input: string, work: (client: Client) => Promise<T>): Promise<T> {
+export async function* withBuilt(input: string, work: (client: Client) => Results): Results {
   const folder = await mkdtemp(join(tmpdir(), 'game-'));
   await build({
     logLevel: 'error',
@@ -71,7 +72,7 @@ export async function withBuilt<T>(input: string, work: (client: Client) => Prom
   const { game } = serve(http, pagesOf(folder, sent));
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
   try {
-    return await work({
+    yield* work({
       address: `http://127.0.0.1:${(http.address() as AddressInfo).port}`,
       game,
       sent,

@@ -3,7 +3,7 @@ import { command } from '../../server/console';
 import { designHeight } from '../../src/engine/stage';
 import type { UIID } from '../../src/ui/registry';
 import { gatherCourt } from '../court';
-import type { Result } from '.';
+import type { Results } from '.';
 import type { Client } from './client';
 import { tasksDuring } from './processor';
 
@@ -139,7 +139,7 @@ const rounds: readonly UIID[] = [
 ];
 
 /** Measures the game after the login. */
-export async function benchCourt(browser: Browser, client: Client): Promise<Result[]> {
+export async function* benchCourt(browser: Browser, client: Client): Results {
   const page = await browser.newPage({ viewport: { width: 360, height: 640 }, deviceScaleFactor: 2 });
   await enter(page, client);
   const permanent = await page.evaluate(() => globalThis.insight.screens.opened);
@@ -158,6 +158,12 @@ export async function benchCourt(browser: Browser, client: Client): Promise<Resu
     await leave(page, permanent);
   }
   const bytes = (await page.evaluate(() => globalThis.asked.bytes)) - before;
+  const longestOfFour = Math.max(...longest.slice(0, 4));
+  yield ['ms: longest task after a tap (vizier list, shop, chapter, ranking)', longestOfFour, 100];
+  yield ['MB: textures uploaded by ten screens, without their scenes', bytes / 1e6, 40];
+  yield ['draw calls: vizier list', calls, 16];
+  yield ['frames per second: idle main scene', idleFrames, 30];
+  yield ['frames per second: idle main scene below a still screen', coveredFrames, 0];
   const canvases: number[] = [];
   for (let round = 0; round < 3; round++) {
     for (const id of rounds) {
@@ -167,13 +173,5 @@ export async function benchCourt(browser: Browser, client: Client): Promise<Resu
     canvases.push(await canvasesOf(page));
   }
   await page.close();
-  const longestOfFour = longest.slice(0, 4);
-  return [
-    ['ms: longest task after a tap (vizier list, shop, chapter, ranking)', Math.max(...longestOfFour), 100],
-    ['MB: textures uploaded by ten screens, without their scenes', bytes / 1e6, 40],
-    ['draw calls: vizier list', calls, 16],
-    ['frames per second: idle main scene', idleFrames, 30],
-    ['frames per second: idle main scene below a still screen', coveredFrames, 0],
-    ['canvases: leaked by opening ten screens twice', canvases[2]! - canvases[0]!, 0],
-  ];
+  yield ['canvases: leaked by opening ten screens twice', canvases[2]! - canvases[0]!, 0];
 }

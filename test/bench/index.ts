@@ -6,6 +6,8 @@ import { benchMemory } from './memory';
 
 /** `most` is the limit that the value shouldn't exceed. */
 export type Result = [name: string, value: number, most: number];
+/** Yields each result as soon as it is measured. */
+export type Results = AsyncGenerator<Result, void>;
 
 const rounds = 60;
 
@@ -24,12 +26,9 @@ function events(): Result {
 }
 
 /** Measures what needs no browser. */
-export async function measure(): Promise<Result[]> {
-  const leaked = await benchMemory();
+export async function* measure(): Results {
+  yield ['MB: leaked by 1,000 openings of a dialog', await benchMemory(), 2];
   const codec = benchCodec();
-  return [
-    events(),
-    ['ratio: decoding 200 heroes, to protobufjs with toObject', codec.ours / codec.protobufjs, 1],
-    ['MB: leaked by 1,000 openings of a dialog', leaked, 2],
-  ];
+  yield ['ratio: decoding 200 heroes, to protobufjs with toObject', codec.ours / codec.protobufjs, 1];
+  yield events();
 }

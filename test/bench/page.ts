@@ -140,19 +140,18 @@ async function scrolling(): Promise<Result> {
   return ['ratio: scrolling 10,000 rows, to 100 rows', ratio, 1.2];
 }
 
-async function measure(): Promise<Result[]> {
-  const against = async (name: string, bench: Bench, most: number): Promise<Result> => {
-    const ratio = await bench(draw, compare);
-    clear();
-    return [name, ratio, most];
-  };
-  return [
-    await movingNodes(),
-    await against('ratio: frame of a battle with 120 soldiers, to bare sprites', benchSoldiers, 1.5),
-    await against('ratio: frame with hundreds of flying coins, to bare sprites', benchShower, 1.3),
-    await newTexts(),
-    await scrolling(),
-  ];
-}
+const against = (name: string, bench: Bench, most: number) => async (): Promise<Result> => {
+  const ratio = await bench(draw, compare);
+  clear();
+  return [name, ratio, most];
+};
 
-Object.assign(globalThis, { measure });
+const benches = [
+  movingNodes,
+  against('ratio: frame of a battle with 120 soldiers, to bare sprites', benchSoldiers, 1.5),
+  against('ratio: frame with hundreds of flying coins, to bare sprites', benchShower, 1.3),
+  newTexts,
+  scrolling,
+];
+
+Object.assign(globalThis, { benches });

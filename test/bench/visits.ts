@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
-import type { Result } from '.';
+import type { Results } from '.';
 import type { Client } from './client';
 import { slowness, tasksDuring } from './processor';
 
@@ -64,8 +64,7 @@ function idleTimeOf(files: Load[]): number {
 }
 
 /** Measures visits with a slow connection and processor. */
-export async function benchVisits(browser: Browser, { address, sent }: Client): Promise<Result[]> {
-  const results: Result[] = [];
+export async function* benchVisits(browser: Browser, { address, sent }: Client): Results {
   for (const locale of ['zh-CN', 'en-US', 'ar']) {
     sent.clear();
     const context = await browser.newContext({ viewport: { width: 360, height: 640 }, locale });
@@ -76,8 +75,8 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
       files.findIndex(([file]) => afterLogin.test(file)),
     );
     const bytes = early.reduce((sum, [, size]) => sum + size, 0);
-    results.push([`MB: first download, ${locale}`, bytes / 1e6, 0.7]);
     await context.close();
+    yield [`MB: first download, ${locale}`, bytes / 1e6, 0.7];
   }
 
   const slow = await browser.newContext({ viewport: { width: 360, height: 640 }, locale: 'zh-CN' });
@@ -86,8 +85,8 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
   await page.evaluate(() => globalThis.insight.GameData.AppProxy.loadGame());
   const files = await loadsOf(page);
   const whole = files.slice(0, files.findLastIndex(({ name }) => afterLogin.test(name)) + 1);
-  results.push(['s: idle connection until the game has loaded, first visit', idleTimeOf(whole), 0.3]);
   await slow.close();
+  yield ['s: idle connection until the game has loaded, first visit', idleTimeOf(whole), 0.3];
 
   const context = await browser.newContext({ viewport: { width: 360, height: 640 }, locale: 'zh-CN' });
   for (const visit of ['first', 'second'] as const) {
@@ -105,13 +104,10 @@ export async function benchVisits(browser: Browser, { address, sent }: Client): 
     const begin = visit === 'first' ? Math.max(...early.map(({ until }) => until)) : 0;
     const work = tasks.filter(({ at }) => at >= begin && at < end);
     const seconds = work.reduce((sum, { length }) => sum + length, 0) / 1000;
-    results.push(
-      visit === 'first'
-        ? ['s: processor time from the last file to the login, first visit', seconds, 0.6]
-        : ['s: processor time until the login, second visit', seconds, 1.25],
-    );
     await page.close();
+    yield visit === 'first'
+      ? ['s: processor time from the last file to the login, first visit', seconds, 0.6]
+      : ['s: processor time until the login, second visit', seconds, 1.25];
   }
   await context.close();
-  return results;
 }
