@@ -96,8 +96,6 @@ const textOffset = { y: -84 };
 
 /** Raises a book of a hero, in one of two or three ways. */
 export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
-  private isTrying = false;
-
   protected override changesWith = ['S2C_HEROS_RET', 'ItemChange'] as const;
 
   private get book() {
@@ -105,12 +103,11 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
   }
 
   private async attempt(study: Study): Promise<void> {
-    if (this.isTrying) return;
     const { heroID, bookID } = this.params;
-    this.isTrying = true;
-    const isLearned = await this.whileValid(GameData.BookProxy.study(heroID, bookID, study));
-    this.isTrying = false;
-    this.refresh();
+    const outcome = GameData.BookProxy.study(heroID, bookID, study);
+    this.changed();
+    const isLearned = await this.whileValid(outcome);
+    this.changed();
     if (isLearned !== undefined) this.showOutcome(isLearned);
   }
 
@@ -118,23 +115,13 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     const { img_light: light, img_reader: from } = this.ui;
     const { type = 1, star = 1 } = this.book ?? {};
     GameData.SoundProxy.playSound(isLearned ? audioID.bookLvUp : audioID.up_fail, this.scope);
-    if (isLearned) {
-      play(light, shine);
-      const gained = bookPhrases[type]!.gained;
-      void flyTexts(
-        Array.from({ length: star }, () => [gained] as const),
-        { from, offset: textOffset, distance: 44, isMute: true },
-      );
-    } else {
-      play(from, shake);
-      void flyTexts([['bookUpgrade_8']], {
-        from,
-        offset: textOffset,
-        isMute: true,
-        seconds: 0.6,
-        distance: 50,
-      });
-    }
+    if (isLearned) play(light, shine);
+    else play(from, shake);
+    // A book raises the quality by its stars, which the text counts one by one.
+    const texts = isLearned
+      ? Array.from({ length: star }, () => [bookPhrases[type]!.gained, { num: 1 }] as const)
+      : [['bookUpgrade_8'] as const];
+    void flyTexts(texts, { from, offset: textOffset, distance: 44, interval: 0.3, isMute: true });
   }
 
   override refresh(): void {

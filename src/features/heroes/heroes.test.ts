@@ -12,6 +12,7 @@ import { attributeNames, attributeTypes } from '../../game/attributes';
 import { itemInfo } from '../../game/items';
 import { screens } from '../../ui/screens';
 import { itemTemplates } from '../player/tables';
+import type { QVBookUpgrade } from './QVBookUpgrade';
 import { bookPart, fightingValue, SkillType } from './rules';
 
 const id = 900002;
@@ -252,6 +253,27 @@ it("identifies books by their index in the hero's list", async () => {
   hero().bookExp = 0;
   expect(await study(experience)).toBe(undefined);
   expect(toasts.at(-1)).toBe('bookUpgrade_3');
+});
+
+it('studies a book once per quick tap, as long as there are items, and adds up the gains', async () => {
+  const { BookProxy } = GameData;
+  const bookID = hero().template!.book_id.find((each) => BookProxy.getBookTemplate(each)!.star === 2)!;
+  const item = BookProxy.getStudies(bookID)[0]!.cost.id;
+  world.player.pay({ id: item, amount: world.player.count(item) - 5 });
+  world.server.sendChanges();
+  world.server.world.random.next = () => 0;
+  ports.open('UI_BOOKUPGRADE', { heroID: id, bookID });
+  await world.step(0.5);
+  const { ui } = screens.get('UI_BOOKUPGRADE') as QVBookUpgrade;
+  for (let tap = 0; tap < 7; tap++) {
+    world.server.faults.late('C2S_HERO_BOOK_LVUP_REQ', 1);
+    await world.tap(ui.study_0.ui.btn_up);
+  }
+  expect(toasts).toEqual(['halvix_53', 'halvix_53']);
+  await world.step(1.5);
+  expect([hero().bookDic.get(bookID), world.player.count(item)]).toEqual([6, 0]);
+  expect(world.texts.filter((text) => text.includes('Quality +'))).toEqual([expect.stringMatching(/ \+10$/)]);
+  expectAgreement();
 });
 
 it('pays for a study once, even if an older roster arrives in between', async () => {

@@ -92,13 +92,12 @@ const middleOf = (node: Node): Point => {
   return { x: x + width / 2, y: y + height / 2 };
 };
 
-const interval = 0.5;
-
-/** Opens things one after the other, until the owner's scope ends. */
+/** Opens things one after the other, every `interval` seconds, until the owner's scope ends. */
 export async function openStaggered<T>(
   things: readonly T[],
   open: (thing: T) => void,
   owner?: Scope,
+  interval = 0.5,
 ): Promise<void> {
   for (const [at, thing] of things.entries()) {
     if (at > 0) await time.wait(interval, owner);
