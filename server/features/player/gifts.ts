@@ -2,6 +2,7 @@ import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { refuse } from '../../refusal';
 import { grantVipLevel } from '../vip/vip';
+import { acceptAsGift } from '../welfare/invitations';
 
 declare module '../../player' {
   interface PlayerState {
@@ -25,11 +26,13 @@ export default feature({
   newState: () => ({ gifts: new Set() }),
   handlers: {
     C2S_USE_CGP(player, { cgp }) {
-      const items = gifts.get(cgp) ?? refuse(giftUnknown);
-      if (player.state.gifts.has(cgp)) refuse(giftTaken);
-      player.state.gifts.add(cgp);
+      const code = cgp.trim().toUpperCase();
+      // Players also enter the invitation codes that they read in the chat.
+      const items = gifts.get(code) ?? acceptAsGift(player, code) ?? refuse(giftUnknown);
+      if (items.length === 0 || player.state.gifts.has(code)) refuse(giftTaken);
+      player.state.gifts.add(code);
       player.give(...items);
-      const level = vipGifts.get(cgp);
+      const level = vipGifts.get(code);
       if (level) grantVipLevel(player, level);
       return { items: items.map(({ id, amount }) => ({ id: itemNumber(id), num: amount })) };
     },

@@ -8,9 +8,10 @@ import {
   unknownCode,
   welcomeRewards,
 } from '../../../src/features/welfare/tables';
-import { itemInfo } from '../../../src/game/items';
+import { type ItemInfo, itemInfo } from '../../../src/game/items';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
+import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 
@@ -45,12 +46,12 @@ const visitsPerFriend = 200;
 
 export const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
 
-function inviterWith(code: string, guest: Person, world: World): Person {
+function findInviter(code: string, guest: Person, world: World): Person | undefined {
   const wanted = code.trim().toUpperCase();
   const inviter = world.people.get(Number.parseInt(wanted.slice(2), 36));
   const isRight =
     inviter && codeOf(inviter) === wanted && inviter !== guest && inviter.serverId === guest.serverId;
-  return isRight ? inviter : refuse(unknownCode);
+  return isRight ? inviter : undefined;
 }
 
 /** Updates the inviter's counts when a friend joins or becomes strong enough. */
@@ -74,6 +75,36 @@ function accept(guest: Person, inviter: Person, world: World): void {
   updateInviter(guest, world, true);
 }
 
+function invitationData({ person, state: { invitations }, world }: Player) {
+  const inviter = world.people.get(person.invitedBy);
+  return {
+    invite_code: codeOf(person),
+    be_invited_code: inviter ? codeOf(inviter) : '',
+    be_invited_reward: Number(invitations.taken.has(InviteRewardType.acceptance)),
+    invite_num: invitations.friends,
+    invite_point: invitations.points,
+    share_reward: Number(invitations.taken.has(InviteRewardType.firstShare)),
+    invite_reward: Number(invitations.taken.has(InviteRewardType.friends)),
+    point_reward: [...invitations.boxes],
+    share_times: invitations.shares,
+  };
+}
+
+/**
+ * Accepts an invitation whose code was entered as a gift code. Returns the reward, nothing if the player has
+ * already accepted one, or undefined if it isn't an invitation code.
+ */
+export function acceptAsGift(player: Player, code: string): readonly ItemInfo[] | undefined {
+  const { person, state, world } = player;
+  const inviter = findInviter(code, person, world);
+  if (!inviter) return undefined;
+  if (person.invitedBy) return [];
+  accept(person, inviter, world);
+  state.invitations.taken.add(InviteRewardType.acceptance);
+  player.push('S2C_INVITE_GET_DATA', invitationData(player));
+  return welcomeRewards();
+}
+
 export default feature({
   person: () => ({ invitedBy: 0, hasBroughtPoint: false }),
   newState: () => ({
@@ -92,24 +123,11 @@ export default feature({
     if (hosts.length > 0) accept(person, random.pick(hosts).person, world);
   },
   handlers: {
-    C2S_INVITE_GET_DATA({ person, state: { invitations }, world }) {
-      const inviter = world.people.get(person.invitedBy);
-      return {
-        invite_code: codeOf(person),
-        be_invited_code: inviter ? codeOf(inviter) : '',
-        be_invited_reward: Number(invitations.taken.has(InviteRewardType.acceptance)),
-        invite_num: invitations.friends,
-        invite_point: invitations.points,
-        share_reward: Number(invitations.taken.has(InviteRewardType.firstShare)),
-        invite_reward: Number(invitations.taken.has(InviteRewardType.friends)),
-        point_reward: [...invitations.boxes],
-        share_times: invitations.shares,
-      };
-    },
+    C2S_INVITE_GET_DATA: invitationData,
 
     C2S_INVITE_BE_INVITE({ person, world }, { invite_code }) {
       if (person.invitedBy) refuse(alreadyBound);
-      const inviter = inviterWith(invite_code, person, world);
+      const inviter = findInviter(invite_code, person, world) ?? refuse(unknownCode);
       accept(person, inviter, world);
       return { invite_code: codeOf(inviter) };
     },

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { codeOf } from '../../../server/features/welfare/invitations';
 import { TestWorld } from '../../../test/world';
 import { language } from '../../core/language';
 import { GameData, Service } from '../../core/services';
@@ -54,6 +55,25 @@ it('redeems a gift code once', async () => {
   await world.step(1);
   await redeem('WELCOME');
   expect(world.texts).toContain('You have received this gift already.');
+
+  // Invitation codes from the chat are accepted here too, whatever their case.
+  screens.close('UI_ActivityGetReward');
+  const { person, world: court } = world.player;
+  const host = [...court.people.values()].find((who) => who !== person && who.serverId === person.serverId)!;
+  const gems = world.player.count('emoney');
+  await redeem(` ${codeOf(host).toLowerCase()}`);
+  expect([screens.isOpen('UI_ActivityGetReward'), world.player.count('emoney') - gems]).toEqual([
+    true,
+    10_000,
+  ]);
+  expect(GameData.InviteProxy.bindCode).toBe(codeOf(host));
+  screens.close('UI_ActivityGetReward');
+  await world.step(1);
+  await redeem(codeOf(host));
+  expect([screens.isOpen('UI_ActivityGetReward'), world.player.count('emoney') - gems]).toEqual([
+    false,
+    10_000,
+  ]);
 
   // A higher VIP level is announced first, on top of everything.
   await redeem('TEA10');
