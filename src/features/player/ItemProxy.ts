@@ -24,6 +24,9 @@ declare module '../../core/services' {
   }
 }
 
+/** Values of `first_type`. */
+const typesWithoutSource = [1, 10, 11];
+
 /** The target of an item. */
 export interface UseContext {
   heroID?: number;
@@ -177,6 +180,12 @@ export class ItemProxy extends Service {
   /** Also for resources and titles. */
   getItemName(id: ItemId): string {
     return this.getItemTemplate(id)?.name ?? GameData.TitleProxy.getTitleInfo(Number(id))?.name1 ?? '';
+  }
+
+  /** Returns where to get an item, or nothing for resources and points, which are available everywhere. */
+  getSource(id: ItemId): string {
+    const { first_type = 0, get_way = '' } = this.getItemTemplate(id) ?? {};
+    return typesWithoutSource.includes(first_type) ? '' : get_way;
   }
 
   /** The group of figures that a card unlocks. */

@@ -13,6 +13,7 @@ const layout = dialog(
   {
     box_item: itemBox(),
     txt_content: label('body', '', { width: 500, lines: 0 }),
+    lab_source: label('note', '', { width: 500 }),
     node_buttons: buttons({
       btn_cancel: button('alert_2', { kind: 'secondary', width: 230 }),
       btn_confirm: button('alert_3', { width: 230 }),
@@ -20,7 +21,7 @@ const layout = dialog(
   },
 );
 
-/** Confirmation before an item or resource is spent. */
+/** Confirmation before an item or resource is spent. Says where to get the item if there isn't enough. */
 export class ItemUse extends view('UI_UseItem', layout) {
   private isConfirmed = false;
 
@@ -41,7 +42,11 @@ export class ItemUse extends view('UI_UseItem', layout) {
     const { ItemProxy } = GameData;
     const name = ItemProxy.getItemName(id);
     const sign = isResource(id) ? itemAndResourceIcon(id) : name;
-    this.ui.box_item.setItem({ id, amount: ItemProxy.getItemCount(id) }, { staysBright: true });
+    const held = ItemProxy.getItemCount(id);
+    const source = held < amount && ItemProxy.getSource(id);
+    this.ui.box_item.setItem({ id, amount: held }, { staysBright: true });
+    this.ui.lab_source.active = Boolean(source);
+    if (source) this.ui.lab_source.say('item_38', { source });
     this.ui.txt_content.say(this.params.contentOrID, { 0: sign, 1: amount, name, num: amount });
   }
 

@@ -11,9 +11,6 @@ const layout = dialog(
   { node_item: use(ItemSummary), lab_num: label('body') },
 );
 
-/** Values of `first_type` without a source: resources and points are available everywhere. */
-const typesWithoutSource = [1, 10, 11];
-
 export class QVItemDetail extends view('UI_ItemDetail', layout) {
   override refresh(): void {
     const { id } = this.params;
@@ -21,7 +18,7 @@ export class QVItemDetail extends view('UI_ItemDetail', layout) {
     const item = ItemProxy.getItemTemplate(id);
     const title = TitleProxy.getTitleInfo(id);
     this.ui.node_item.show({ id });
-    const source = item && typesWithoutSource.includes(item.first_type) ? '' : (item ?? title)?.get_way;
+    const source = item ? ItemProxy.getSource(id) : title?.get_way;
     const desc = item?.explain ?? title?.description ?? '';
     if (source) this.ui.node_item.say('item_17', { desc, source });
     this.ui.lab_num.active = item !== undefined;
