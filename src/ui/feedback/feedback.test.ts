@@ -19,6 +19,7 @@ import { dialog, floating, fullScreen, scene } from '../frames';
 import { screens } from '../screens';
 import { view } from '../view';
 import { showErrors } from './AlertLog';
+import { flyTexts } from './FlyText';
 import { addTip } from './Tip';
 
 const layout = fullScreen(
@@ -122,6 +123,21 @@ test('keeps gains clear of texts, and adds up gains of the same item', async () 
   expect(shownTexts(['+250', '+50', '+300'])).toEqual(['+300']);
   await world.step(0.7);
   expect(screens.isOpen('UI_FlyItem')).toBe(false);
+});
+
+test('keeps the power, which rises faster, clear of other gains', async () => {
+  void flyTexts([gainText('force', 25_300)], { from: { x: 360, y: 820 } });
+  await world.step(0.1);
+  ports.open('UI_BattleValueChange', { currValue: 350, prevValue: 250 });
+  await world.step(0.1);
+  const [gain, power] = [
+    screens.get('UI_FlyText')!.find('wrapper/lab_content')!,
+    screens.get('UI_BattleValueChange')!.find('wrapper/container')!,
+  ];
+  for (let frame = 0; frame < 50; frame++) {
+    await world.step();
+    expect(overlaps(power.worldBox, gain.worldBox)).toBe(false);
+  }
 });
 
 test('keeps gains clear of a miracle that opens with them', async () => {

@@ -52,7 +52,7 @@ export function flyUp(
   const { x, y } = start ? wrapper.fromWorld(start) : { x: 0, y: 0 };
   const room = Math.max(0, (wrapper.width - container.width) / 2);
   container.setPosition(clamp(x, -room, room) + (offset.x ?? 0), y + (offset.y ?? 0));
-  const height = keepClear(container, distance, least);
+  const height = keepClear(container, distance, least, climb < seconds);
   flying.add(container);
   view.scope.add(() => flying.delete(container));
   if (!isMute) GameData.SoundProxy.playSound(audioID[sound], view.scope);
@@ -73,12 +73,12 @@ export function flyUp(
 }
 
 /** Moves a container to where its rise covers neither texts nor other gains. Returns how far it can rise. */
-function keepClear(container: Node, distance: number, least: number): number {
+function keepClear(container: Node, distance: number, least: number, isFast: boolean): number {
   const box = container.worldBox;
   const others = [...flying].map((other) => other.worldBox);
-  const far = findFreeSpot(box, distance, others);
+  const far = findFreeSpot(box, distance, others, isFast);
   const isShort = !far.isFree && least < distance;
-  const way = isShort ? findFreeSpot(box, least, others) : far;
+  const way = isShort ? findFreeSpot(box, least, others, isFast) : far;
   const { x, y } = container.parent!.fromWorld({
     x: box.x + box.width / 2 + way.x,
     y: box.y + box.height / 2 + way.y,

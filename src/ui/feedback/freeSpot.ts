@@ -29,16 +29,18 @@ const areaPerUnit = 20;
 
 /**
  * Finds the nearest place from which a box can rise by `distance` and cover no text, or hardly any. Returns
- * the offset to it. Other gains only count where they are now, since they rise too.
+ * the offset to it. Other gains only count where they are now, since they rise too, unless the box is faster
+ * and `overtakes` them.
  */
-export function findFreeSpot(box: Box, distance: number, others: readonly Box[]) {
+export function findFreeSpot(box: Box, distance: number, others: readonly Box[], overtakes = false) {
   const avoided = boxesToAvoid();
   const coveredAt = (way: Point): number => {
     const there = { ...box, x: box.x + way.x, y: box.y + way.y };
     const swept = { ...there, height: box.height + distance };
     let covered = 0;
     for (const text of avoided) covered += area(intersection(swept, text));
-    for (const other of others) covered += area(intersection(there, other));
+    for (const other of others)
+      covered += area(overtakes ? intersection(swept, expand(other, margin)) : intersection(there, other));
     return covered;
   };
   const costOf = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / areaPerUnit;
