@@ -34,12 +34,14 @@ it('recruits a hero for tokens, once, and shows the improved halo', async () => 
   ports.open('UI_ActivityRecruit', { id: event });
   await world.step(1);
   await recruit();
+  expect(world.texts).toContain('Source: Top-up Event');
   await confirm();
   expect(toast).toHaveBeenCalledWith('item_1', [GameData.ItemProxy.getItemName(token)]);
 
   command(world.server, `give ${token} 25`);
   await world.step(0.2);
   await recruit();
+  expect(world.texts).not.toContain('Source: Top-up Event');
   await confirm();
   expect(screens.get('UI_HeroDrama')?.params).toMatchObject({ heroID: friend });
   expect(world.player.count(token)).toBe(15);
