@@ -78,7 +78,7 @@ export class BrowserEditor implements Editor {
     box.isEditing = true;
     place();
     field.focus();
-    if (rules.isReplaced) field.select();
+    if (rules.selectsAll) field.select();
   }
 
   /** Moves the stage up if the on-screen keyboard would cover the field. */

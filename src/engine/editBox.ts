@@ -8,7 +8,7 @@ export interface EditRules {
   isPassword?: boolean;
   lines?: number;
   /** Selects the text when editing begins, so that typing replaces it. */
-  isReplaced?: boolean;
+  selectsAll?: boolean;
   /** Type of the on-screen keyboard. */
   keyboard?: 'text' | 'number' | 'email';
   /** [horizontal, vertical] */
