@@ -40,7 +40,9 @@ export function findFreeSpot(box: Box, distance: number, others: readonly Box[],
     let covered = 0;
     for (const text of avoided) covered += area(intersection(swept, text));
     for (const other of others)
-      covered += area(overtakes ? intersection(swept, expand(other, margin)) : intersection(there, other));
+      covered += area(
+        overtakes ? intersection(swept, expand(other, textMargin)) : intersection(there, other),
+      );
     return covered;
   };
   const costOf = (way: Point): number => Math.hypot(way.x, way.y) + coveredAt(way) / areaPerUnit;
