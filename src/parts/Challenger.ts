@@ -12,6 +12,7 @@ const layout = group(
   {
     img_halo: skin('haloQuiet', { size: [330, 84], centerX: 0, bottom: -26 }),
     img_hero: picture('', { size: [336, 540], centerX: 0, centerY: 0 }),
+    img_change: skin('menuDiscTurn', { size: [72, 72], left: 54, centerY: 40 }),
     node_empty: group(
       {
         img_add: picture('image/vamdo/common/btn38', { size: [128, 128], centerX: 0, bottom: 64 }),
@@ -35,6 +36,7 @@ export class Challenger extends piece(layout) {
     const hero = GameData.HeroProxy.getHeroTemplate(heroID);
     ui.img_hero.path = hero ? heroPath(hero.icon) : '';
     ui.img_halo.active = hero !== undefined;
+    ui.img_change.active = hero !== undefined;
     ui.node_empty.active = hero === undefined;
     Object.assign(ui.img_hero, { x: 0, y: 0, scale: 1, angle: 0 });
   }
@@ -42,6 +44,7 @@ export class Challenger extends piece(layout) {
   /** Runs up to the enemy. */
   runTo({ x, y }: Node): MotionHandle {
     this.ui.img_halo.active = false;
+    this.ui.img_change.active = false;
     const goal = { x: (x - this.x) * 0.8, y: (y - this.y) * 0.7, scaleX: 0.8, scaleY: 0.8 };
     return run(this.scope, to(this.ui.img_hero, runDuration, goal, quadIn));
   }
