@@ -79,6 +79,7 @@ const layout = dialog(
       { gap: 48 },
     ),
     list_presents: several(PresentCell, { columns: 2, gap: 14 }),
+    lab_source: label('note', 'beauty_71', { width: 600, lines: 2 }),
   },
 );
 
@@ -100,6 +101,7 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
     const { ItemProxy } = GameData;
     this.ui.lab_intimacy.show(this.beauty.intimacy);
     this.ui.lab_charm.show(this.beauty.charm);
+    this.ui.lab_source.active = presents.all.every(({ id }) => ItemProxy.getItemCount(id) === 0);
     this.ui.list_presents.show(presents.all, ({ ui }, { id, beauty_intimacy, beauty_charm }) => {
       const count = ItemProxy.getItemCount(id);
       ui.box_item.setItem({ id, amount: count }, { hidesNumber: true, opensDetail: true });
