@@ -25,17 +25,19 @@ const layout = {
     node_paper: column(
       {
         img_panel: skin('panelNoClose', fillParent),
-        node_room: space(30),
+        node_room: space(44),
+        lab_fame: label('number', '', { width: 540 }),
+        lab_use: label('note', 'chapter_40', { width: 540 }),
         lab_reward: label('name', 'tiptishi_4'),
-        grid_reward: itemGrid({ columns: 4, cell: 132 }),
+        grid_reward: itemGrid({ columns: 4, cell: 116 }),
       },
-      { width: 640, gap: 20, padding: [32, 44], centerX: 0, centerY: -360 },
+      { width: 640, gap: 12, padding: [32, 40], centerX: 0, centerY: -368 },
     ),
     img_gate: picture('scene/conquest', { centerX: 0, centerY: 196 }),
-    node_fame: group(
+    node_title: group(
       {
         img_plate: skin('plate', fillParent),
-        lab_fame: label('numberOnLacquer', '', { centerX: 0, centerY: 0, width: 540 }),
+        lab_victory: label('title', 'tiptishi_3', { centerX: 0, centerY: 0, width: 540 }),
       },
       { width: 680, height: 84, centerX: 0, centerY: -218 },
     ),
@@ -56,7 +58,7 @@ export class QVChapterPass extends view('UI_ChapterPass', layout) {
     ui.grid_reward.arrive();
     const gain = { add: ChapterProxy.getCurChapter().fame, daliy: ChapterProxy.getAddDailyFame() };
     ui.lab_fame.runs = phraseRuns('chapter_3', gain).map((run) =>
-      run.color ? { ...run, color: tones.goodOnLacquer } : run,
+      run.color ? { ...run, color: tones.good } : run,
     );
     this.closeOnAnyTap();
   }

@@ -208,6 +208,24 @@ test('sends one request per fight, however it is skipped, and none if the player
   }
 });
 
+it("doesn't start the next fight if the player has tapped the exit during the last one", async () => {
+  await enter();
+  const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
+  await world.tap(ui.btn_start);
+  await world.step(4);
+  await world.tap(ui.btn_close);
+  await until('UI_ChapterVictory');
+  await world.step(3);
+  expect(screens.isOpen('UI_ChapterVictory')).toBe(true);
+  screens.close('UI_ChapterVictory');
+  await world.step(1);
+  await readStory();
+  await world.step(5);
+  expect([sent, ui.btn_start.active]).toEqual([['C2S_CHAPTER_PLAY_REQ'], true]);
+  await world.tap(ui.btn_close);
+  await until('UI_CheckPoint', false);
+});
+
 test('shows where to get soldiers when none are left', async () => {
   await enter(200, 20_000);
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
