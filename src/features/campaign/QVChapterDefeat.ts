@@ -36,4 +36,10 @@ const layout = {
 /** Shown after losing a section. */
 export class QVChapterDefeat extends view('UI_ChapterDefeat', layout) {
   protected override on = on({ EnterGameForHasRole: () => this.close('abnormal') });
+
+  protected override onLoad(): void {
+    super.onLoad();
+    // Taps beside the button reach the background, which closes the screen.
+    this.wrapper.blocksTouches = false;
+  }
 }

@@ -81,6 +81,8 @@ export class QVChapterVictory extends view('UI_ChapterVictory', layout) {
     time.after(0.5, () => ui.progress_exp.show(now, isAtTop ? now : needed, 0.8), this.scope);
     if (isAtTop) ui.lab_exp.text = 'Max';
     else ui.lab_exp.say('chapter_26', [now, needed]);
+    // Taps beside the button reach the background, which closes the screen.
+    this.wrapper.blocksTouches = false;
   }
 
   protected override onDestroy(): void {

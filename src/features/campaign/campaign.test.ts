@@ -216,8 +216,7 @@ it("doesn't start the next fight if the player has tapped the exit during the la
   await world.tap(ui.btn_close);
   await until('UI_ChapterVictory');
   await world.step(3);
-  expect(screens.isOpen('UI_ChapterVictory')).toBe(true);
-  screens.close('UI_ChapterVictory');
+  await world.tap(screens.get('UI_ChapterVictory')!.find('DialogBgNode')!);
   await world.step(1);
   await readStory();
   await world.step(5);
