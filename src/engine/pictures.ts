@@ -3,6 +3,7 @@ import type { Picture as Drawing, Words } from '../art/picture';
 import { clamp } from './geometry';
 import { PageSource } from './page';
 import { report } from './report';
+import { decode, decodeDrawing, type Part } from './sheet';
 import { stage } from './stage';
 import { loadFonts } from './text/faces';
 import { layOut, paint } from './text/painter';
@@ -23,7 +24,6 @@ export interface LoadedPicture {
 
 type Found = Drawing | PictureFile | undefined;
 type Source = (path: string) => Found | Promise<Found>;
-type Image = HTMLImageElement;
 
 interface Entry extends LoadedPicture {
   page: Page;
@@ -144,13 +144,12 @@ class Pictures {
     const found = answer instanceof Promise ? await answer : answer;
     if (!found) return undefined;
     if (!this.paints && 'svg' in found) return this.unpainted(path, found);
-    const image = await decode('url' in found ? found.url : svgAddress(found, this.resolution));
-    const drawing: Drawing = 'url' in found ? { width: image.width, height: image.height, svg: '' } : found;
+    const { drawing, part } = await this.decode(found);
     // Text on a picture is painted only once, so its font must have loaded.
     if (drawing.words) await loadFonts(drawing.words.map(({ text }) => text).join(''));
     await this.yieldToStage();
     const started = performance.now();
-    const entry = this.draw(path, drawing, image);
+    const entry = this.draw(path, drawing, part);
     this.paintTime += performance.now() - started;
     this.loaded.set(path, entry);
     return entry;
@@ -183,17 +182,27 @@ class Pictures {
     return this.queue;
   }
 
-  private draw(path: string, drawing: Drawing, image: Image): Entry {
-    const resolution = Math.min(
-      this.resolution,
-      Math.sqrt(maxPicturePixels / (drawing.width * drawing.height)),
-    );
-    const width = Math.ceil(drawing.width * resolution);
-    const height = Math.ceil(drawing.height * resolution);
+  private sizeOf({ width, height }: Drawing): { width: number; height: number; resolution: number } {
+    const resolution = Math.min(this.resolution, Math.sqrt(maxPicturePixels / (width * height)));
+    return { width: Math.ceil(width * resolution), height: Math.ceil(height * resolution), resolution };
+  }
+
+  private async decode(found: Drawing | PictureFile): Promise<{ drawing: Drawing; part: Part }> {
+    if ('svg' in found) {
+      const { width, height } = this.sizeOf(found);
+      return { drawing: found, part: await decodeDrawing(found, width, height) };
+    }
+    const image = await decode(found.url);
+    return { drawing: { width: image.width, height: image.height, svg: '' }, part: { image, top: 0 } };
+  }
+
+  private draw(path: string, drawing: Drawing, { image, top }: Part): Entry {
+    const { width, height, resolution } = this.sizeOf(drawing);
     const { page, x, y } = this.place(width, height, resolution, /^(skin|icon)\//.test(path));
     const { pen } = page.source;
     pen.setTransform(1, 0, 0, 1, 0, 0);
-    pen.drawImage(image, x, y, width, height);
+    if (drawing.svg) pen.drawImage(image, 0, top, width, height, x, y, width, height);
+    else pen.drawImage(image, x, y, width, height);
     for (const words of drawing.words ?? []) paintWords(pen, words, x, y, resolution);
     page.source.add({ x, y, width, height });
     page.paths.push(path);
@@ -275,20 +284,6 @@ function findSpot({ rows }: Page, width: number, height: number): { x: number; y
   if (top + height > pageSize) return undefined;
   rows.push({ top, height, filled: width + gap });
   return { x: 0, y: top };
-}
-
-function svgAddress({ width, height, svg }: Drawing, resolution: number): string {
-  const size = `width="${Math.ceil(width * resolution)}" height="${Math.ceil(height * resolution)}"`;
-  const box = `viewBox="0 0 ${width} ${height}" preserveAspectRatio="none"`;
-  const text = `<svg xmlns="http://www.w3.org/2000/svg" ${size} ${box}>${svg}</svg>`;
-  return `data:image/svg+xml;charset=utf-8,${encodeURIComponent(text)}`;
-}
-
-export async function decode(address: string): Promise<Image> {
-  const image = DOMAdapter.get().createImage() as Image;
-  image.src = address;
-  await image.decode();
-  return image;
 }
 
 function paintWords(

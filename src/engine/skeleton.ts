@@ -3,9 +3,9 @@ import { ImageSource } from 'pixi.js';
 import { frameLoop } from './frameLoop';
 import type { Point } from './geometry';
 import { Node } from './node';
-import { decode } from './pictures';
 import { requestRedraw } from './redraw';
 import { report } from './report';
+import { decode } from './sheet';
 
 type Runtime = typeof import('@esotericsoftware/spine-pixi-v8');
 
