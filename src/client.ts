@@ -1,7 +1,7 @@
 import { loadArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
-import { loader, prefetchGame } from './core/loader';
+import { isPageCached, loader, prefetchGame } from './core/loader';
 import { phrase } from './core/phrases';
 import { ports } from './core/ports';
 import { reloadOnImportError } from './core/reload';
@@ -10,19 +10,26 @@ import { createServices, GameData, provide } from './core/services';
 import { GameConfig } from './core/settings';
 import { speaker } from './core/sound';
 import { openSpeakers } from './core/soundWeb';
-import { showStage } from './engine/browser';
+import { openStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
 import { Scope } from './engine/scope';
 import { useApp } from './features/startup/shell';
 import { makeSound } from './features/startup/sounds';
 import { loginModules } from './loginModules';
-import { gate } from './net/gate';
 import { showErrors } from './ui/feedback/AlertLog';
 import { screens } from './ui/screens';
 
 /** Runs before settings and phrases have loaded. */
-export const prepare = (frame: HTMLElement) => Promise.all([showStage(frame), secrets.open()]);
+export async function prepare(frame: HTMLElement): Promise<void> {
+  const [showCanvas] = await Promise.all([openStage(frame), secrets.open()]);
+  const untilFirstScreen = new Scope();
+  const show = () => {
+    untilFirstScreen.end();
+    showCanvas();
+  };
+  hub.on('OnViewOpened', show, untilFirstScreen);
+}
 
 /** Sets the title and language of the page, so that browsers don't offer to translate it. */
 function updatePage(): void {
@@ -30,7 +37,7 @@ function updatePage(): void {
   document.title = phrase('login_game').replace('\u3000', '');
 }
 
-export function start(fontsLoaded: Promise<void>): void {
+export function start(): void {
   speaker.load = makeSound;
   openSpeakers();
   pictures.setSource(pictureOf);
@@ -48,8 +55,8 @@ export function start(fontsLoaded: Promise<void>): void {
   screens.provide(...loginModules);
   createServices();
   showErrors();
-  // The login needs nothing else from the network.
-  void Promise.all([gate.responded, fontsLoaded]).then(() => prefetchGame(language.folder));
+  // From the cache, the game loads fast enough after the login: unpacking it now would delay that.
+  if (!isPageCached()) void prefetchGame(language.folder);
   GameData.AppProxy.askGate();
   // The request is sent after this task: drawing the first screen would delay it.
   setTimeout(() => ports.open('UI_LOADING'));

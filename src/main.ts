@@ -54,7 +54,7 @@ localeLoader.load = loadTexts;
 addPhrases(await retry(() => loader.load(`phrases_${language.folder}`)));
 const { start } = await client;
 // Fonts load after the scripts, while those initialize.
-const fontsLoaded = loadFonts(`${localeName()} Aa`);
+void loadFonts(`${localeName()} Aa`);
 await prepared;
 frame.querySelector('div')?.remove();
-start(fontsLoaded);
+start();

@@ -260,22 +260,21 @@ it('redraws all texts after a context loss', async () => {
   await context.close();
 });
 
-it.each([
-  ['*.js', 'p'],
-  ['settings.json', 'canvas'],
-])('shows a message in three languages after 20 s without %s', async (file, sight) => {
-  const context = await browser.newContext();
-  page = await context.newPage();
-  await page.route(`**/${file}`, (route) => route.abort());
-  await page.goto(networkAddress());
-  await page.waitForSelector(sight, { state: 'attached' });
-  const messagesAt = (seconds: number) =>
-    page.evaluate((now) => {
-      for (const animation of document.getAnimations()) animation.currentTime = now * 1000;
-      return [...document.querySelectorAll('p')].filter((text) =>
-        text.checkVisibility({ visibilityProperty: true }),
-      ).length;
-    }, seconds);
-  expect([await messagesAt(19), await messagesAt(21)]).toEqual([0, 3]);
-  await context.close();
-});
+it.each(['*.js', 'settings.json'])(
+  'shows a message in three languages after 20 s without %s',
+  async (file) => {
+    const context = await browser.newContext();
+    page = await context.newPage();
+    await page.route(`**/${file}`, (route) => route.abort());
+    await page.goto(networkAddress());
+    const messagesAt = (seconds: number) =>
+      page.evaluate((now) => {
+        for (const animation of document.getAnimations()) animation.currentTime = now * 1000;
+        return [...document.querySelectorAll('p')].filter((text) =>
+          text.checkVisibility({ visibilityProperty: true }),
+        ).length;
+      }, seconds);
+    expect([await messagesAt(19), await messagesAt(21)]).toEqual([0, 3]);
+    await context.close();
+  },
+);

@@ -50,7 +50,14 @@ export const loader = {
   art: undefined as (() => Promise<unknown>) | undefined,
 };
 
-/** Preloads files into the browser's cache. */
+/** Returns whether all scripts of the page came from the browser's cache. */
+export const isPageCached = (): boolean =>
+  performance
+    .getEntriesByType('resource')
+    .filter(({ name }) => name.endsWith('.js'))
+    .every((script) => (script as PerformanceResourceTiming).transferSize === 0);
+
+/** Preloads files into the browser's cache. Browsers compile modules in the background. */
 const prefetch = (links: Iterable<HTMLLinkElement>) =>
   Promise.all(
     [...links].map(
@@ -58,7 +65,8 @@ const prefetch = (links: Iterable<HTMLLinkElement>) =>
         new Promise((resolve) => {
           link.onload = resolve;
           link.onerror = resolve;
-          link.rel = 'preload';
+          const isModule = link.as === 'script' && link.relList.supports('modulepreload');
+          link.rel = isModule ? 'modulepreload' : 'preload';
         }),
     ),
   );

@@ -41,8 +41,11 @@ const viewportSize = (frame: HTMLElement): { width: number; height: number } => 
   height: frame.clientHeight,
 });
 
-/** Adds the canvas to `frame` and starts the frame loop. */
-export async function showStage(frame: HTMLElement): Promise<void> {
+/**
+ * Starts the frame loop. Returns a function that adds the canvas to `frame`: while nothing is on it, it would only
+ * cost the browser time.
+ */
+export async function openStage(frame: HTMLElement): Promise<() => void> {
   const renderer = new WebGLRenderer();
   const { width, height } = viewportSize(frame);
   // A phone in landscape is about to be turned, so choose the resolution for portrait.
@@ -60,7 +63,6 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   // PixiJS installs only the pipes that are registered before the renderer.
   onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
   const { canvas } = renderer;
-  frame.prepend(canvas);
   canvas.addEventListener('webglcontextrestored', () => {
     // PixiJS resets only the first 16 texture units after a context loss.
     renderer.resetState();
@@ -84,6 +86,7 @@ export async function showStage(frame: HTMLElement): Promise<void> {
   listen(canvas);
   setEditor(new BrowserEditor(canvas));
   play();
+  return () => frame.prepend(canvas);
 }
 
 function listen(canvas: HTMLCanvasElement): void {

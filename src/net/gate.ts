@@ -129,7 +129,6 @@ const waitLimit = timeLimit + retryDelay + 1;
 const maxEntryRows = 50;
 
 const pending = new Set<string>();
-let reportResponse = () => {};
 
 const encode = (params: object): string =>
   Object.entries(params)
@@ -142,7 +141,6 @@ async function request(address: string): Promise<Reply | undefined> {
   const cancel = time.after(timeLimit, () => abort.abort());
   try {
     const response = await fetch(address, { signal: abort.signal, cache: 'no-store' });
-    reportResponse();
     const reply = response.ok ? await response.json() : undefined;
     return typeof reply?.code === 'number' ? reply : undefined;
   } catch {
@@ -211,10 +209,6 @@ async function call<N extends keyof GateCalls>(
 /** The HTTP server for accounts, the server list, notices and payments. */
 export const gate = {
   call,
-  /** Resolves with the headers of the first response. */
-  responded: new Promise<void>((resolve) => {
-    reportResponse = resolve;
-  }),
   /** URL of the gate that was used for the login. */
   home: '',
 };

@@ -73,7 +73,6 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     let percent = 0;
     for (const { weight, work, done, isQuiet } of steps) {
       for (const task of work) {
-        if (!isQuiet) await time.wait(0, this.scope);
         await task();
         percent += weight / work.length;
         if (!isQuiet)

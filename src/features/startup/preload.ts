@@ -10,7 +10,7 @@ import { screens } from '../../ui/screens';
 export interface Step {
   /** Share of the progress bar, in percent. */
   weight: number;
-  /** Tasks; one per frame while the bar moves. */
+  /** Tasks, one after the other. */
   work: readonly (() => unknown)[];
   done?: () => void;
   /** Doesn't update the bar. */
