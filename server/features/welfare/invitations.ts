@@ -40,18 +40,23 @@ declare module '../../player' {
 const alreadyBound = 4231;
 const notEarned = 4232;
 const taken = 4233;
+const giftOfOtherServer = 2112;
 
 /** Bot visits per new friend of a player: about one friend a day. */
 const visitsPerFriend = 200;
 
 export const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
 
-function findInviter(code: string, guest: Person, world: World): Person | undefined {
+/** Finds the player or bot with this code, on any server. */
+function findOwner(code: string, { people }: World): Person | undefined {
   const wanted = code.trim().toUpperCase();
-  const inviter = world.people.get(Number.parseInt(wanted.slice(2), 36));
-  const isRight =
-    inviter && codeOf(inviter) === wanted && inviter !== guest && inviter.serverId === guest.serverId;
-  return isRight ? inviter : undefined;
+  const owner = people.get(Number.parseInt(wanted.slice(2), 36));
+  return owner && codeOf(owner) === wanted ? owner : undefined;
+}
+
+function findInviter(code: string, guest: Person, world: World): Person | undefined {
+  const owner = findOwner(code, world);
+  return owner !== guest && owner?.serverId === guest.serverId ? owner : undefined;
 }
 
 /** Updates the inviter's counts when a friend joins or becomes strong enough. */
@@ -96,8 +101,9 @@ function invitationData({ person, state: { invitations }, world }: Player) {
  */
 export function acceptAsGift(player: Player, code: string): readonly ItemInfo[] | undefined {
   const { person, state, world } = player;
-  const inviter = findInviter(code, person, world);
-  if (!inviter) return undefined;
+  const inviter = findOwner(code, world);
+  if (!inviter || inviter === person) return undefined;
+  if (inviter.serverId !== person.serverId) refuse(giftOfOtherServer);
   if (person.invitedBy) return [];
   accept(person, inviter, world);
   state.invitations.taken.add(InviteRewardType.acceptance);

@@ -59,8 +59,12 @@ it('redeems a gift code once', async () => {
   // Invitation codes from the chat are accepted here too, whatever their case.
   screens.close('UI_ActivityGetReward');
   const { person, world: court } = world.player;
-  const host = [...court.people.values()].find((who) => who !== person && who.serverId === person.serverId)!;
+  const others = [...court.people.values()].filter((who) => who !== person);
+  const host = others.find(({ serverId }) => serverId === person.serverId)!;
+  const stranger = others.find(({ serverId }) => serverId !== person.serverId)!;
   const gems = world.player.count('emoney');
+  await redeem(codeOf(stranger));
+  expect(world.texts).toContain('The gift code is not for this server.');
   await redeem(` ${codeOf(host).toLowerCase()}`);
   expect([screens.isOpen('UI_ActivityGetReward'), world.player.count('emoney') - gems]).toEqual([
     true,
