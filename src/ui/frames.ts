@@ -174,4 +174,5 @@ export const scene = <P extends Parts>(node: string, children: P): ScreenLayout<
 export const popup = <P extends Parts>(node: string, children: P): ScreenLayout<Named<P>> => ({
   ...floating(node, children),
   isDialog: true,
+  isSpread: true,
 });

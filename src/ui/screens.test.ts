@@ -7,11 +7,11 @@ import { waits } from '../core/waits';
 import type { Node } from '../engine/node';
 import { pictures } from '../engine/pictures';
 import { stage } from '../engine/stage';
-import { label } from '../widgets/build';
+import { group, label } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
 import { Tappable } from '../widgets/tappable';
-import { dialog, floating, fullScreen } from './frames';
+import { dialog, floating, fullScreen, popup } from './frames';
 import { findNode, isStraightTo, scrollToTarget, surroundTarget, zoomToReference } from './nodes';
 import { sceneQueue } from './sceneQueue';
 import { screens } from './screens';
@@ -65,9 +65,14 @@ class Small extends view('UI_Demo', small) {
   };
 }
 
+const spread = popup('Spread', {
+  node_paper: group({}, { width: 600, height: 800, centerX: 0, centerY: 0 }),
+});
+class Spread extends view('UI_Bag', spread) {}
+
 let world: TestWorld;
 const enter = async () => {
-  world = await TestWorld.enter({ also: [{ Scene, Rows, Small, Upper }] });
+  world = await TestWorld.enter({ also: [{ Scene, Rows, Small, Spread, Upper }] });
   ports.open('UI_MAINSCENE');
   await world.step(0.1);
 };
@@ -102,6 +107,20 @@ test('can open a screen again after a failed attempt', async () => {
   ports.open('UI_Demo', {});
   await world.step(0.5);
   expect(screens.get('UI_Demo')?.isOpened).toBe(true);
+});
+
+test('closes a dialog without paper on a tap beside its parts', async () => {
+  await enter();
+  ports.open('UI_Bag');
+  await world.step(0.5);
+  const isOpenAfter = async (start: number, end: number) => {
+    stage.touch(1, 'start', { x: 360, y: start });
+    stage.touch(1, 'end', { x: 360, y: end });
+    await world.step(0.6);
+    return screens.isOpen('UI_Bag');
+  };
+  const answers = [await isOpenAfter(300, 300), await isOpenAfter(300, 100), await isOpenAfter(100, 100)];
+  expect(answers).toEqual([true, true, false]);
 });
 
 test('never opens a dialog that is closed during its opening motion', async () => {

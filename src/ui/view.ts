@@ -5,6 +5,7 @@ import { call, type Motion, type MotionHandle, run } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { runSafely } from '../engine/report';
 import { stage } from '../engine/stage';
+import { isOver } from '../engine/tap';
 import { fillParent, type Part } from '../widgets/part';
 import { Piece } from '../widgets/piece';
 import { Tappable } from '../widgets/tappable';
@@ -23,6 +24,8 @@ export interface ScreenLayout<N extends object> extends Part<Node, N> {
   node: string;
   /** Pops up over a dimmed background. */
   isDialog: boolean;
+  /** A dialog whose parts are spread over the whole screen. */
+  isSpread?: boolean;
   /** Covers everything below it, which then isn't drawn. */
   isOpaque?: boolean;
   /** Covers the margins of tall screens too. */
@@ -109,9 +112,23 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       stage.onResize(() => this.updateMargins(), this.scope);
       return;
     }
-    this.background = this.add(new DialogBackground(() => this.onOutsideTap()));
-    this.background.pin(fillParent);
+    const background = this.add(new DialogBackground(() => this.onOutsideTap()));
+    background.pin(fillParent);
+    this.background = background;
     this.wrapper.blocksTouches = true;
+    if (this.layout.isSpread) this.passOutsideTaps(background);
+  }
+
+  /** Passes taps beside all parts to the background, which the wrapper covers. */
+  private passOutsideTaps(background: DialogBackground): void {
+    const { wrapper } = this;
+    let isOutside = false;
+    wrapper.onTouch = (touch) => {
+      if (touch.phase === 'start')
+        isOutside =
+          touch.target === wrapper && !wrapper.children.some((part) => part.active && isOver(part, touch));
+      if (touch.phase === 'end' && isOutside) background.tap();
+    };
   }
 
   /** Hides a covered screen. A visible one blocks touches on everything below it, even beside its content. */
