@@ -15,6 +15,24 @@ export const contains = (box: Box, point: Point): boolean =>
 export const overlaps = (a: Box, b: Box): boolean =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
+/** Without a common area, its width or height is 0. */
+export const intersection = (a: Box, b: Box): Box => {
+  const x = Math.max(a.x, b.x);
+  const y = Math.max(a.y, b.y);
+  const width = Math.min(a.x + a.width, b.x + b.width) - x;
+  const height = Math.min(a.y + a.height, b.y + b.height) - y;
+  return { x, y, width: Math.max(0, width), height: Math.max(0, height) };
+};
+
+export const area = ({ width, height }: Box): number => width * height;
+
+export const expand = ({ x, y, width, height }: Box, by: number): Box => ({
+  x: x - by,
+  y: y - by,
+  width: width + 2 * by,
+  height: height + 2 * by,
+});
+
 export function boxAround(points: Point[]): Box {
   const xs = points.map((point) => point.x);
   const ys = points.map((point) => point.y);

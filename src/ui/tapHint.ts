@@ -1,4 +1,4 @@
-import type { Box } from '../engine/geometry';
+import { area, type Box, expand, intersection } from '../engine/geometry';
 import { Label } from '../engine/label';
 import { call, fade, run, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
@@ -6,7 +6,7 @@ import { Picture } from '../engine/picture';
 import { stage } from '../engine/stage';
 import { label, row, skin } from '../widgets/build';
 import { fillParent } from '../widgets/part';
-import { area, expand, intersection, textMargin, visibleBox } from './textBoxes';
+import { textMargin, visibleBox } from './textBoxes';
 
 const bottom = 20;
 const hint = row(

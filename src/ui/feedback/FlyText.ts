@@ -1,4 +1,4 @@
-import type { TextValues } from '../../core/phrases';
+import type { Text, TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { Node } from '../../engine/node';
 import { label } from '../../widgets/build';
@@ -31,11 +31,12 @@ const layout = floating('FlyText', { lab_content: label('gain') });
 
 type Id = 'UI_FlyText' | 'UI_ChildFlyText';
 
-/** Returns the number that a text reports: `num`, or 0 if it has no values. Others can't be added up. */
+/** Returns the number that a text reports: `num`, or 0 if it has no values. Texts with others can't be added up. */
 function gainOf(values: TextValues = []): number | undefined {
-  if (Array.isArray(values)) return values.length === 0 ? 0 : undefined;
-  const { num } = values as Record<string, unknown>;
-  return typeof num === 'number' ? num : undefined;
+  const [first, ...others] = Object.entries(values);
+  if (!first) return 0;
+  const [name, value] = first;
+  return others.length === 0 && name === 'num' && typeof value === 'number' ? value : undefined;
 }
 
 const flying = new Set<{ join: (text: FlyingText) => boolean }>();
@@ -78,7 +79,7 @@ export const ChildFlyText = flyText('UI_ChildFlyText');
 
 /** Shows texts one after the other. */
 export const flyTexts = (
-  texts: readonly (readonly [content: string, values?: TextValues])[],
+  texts: readonly Text[],
   flight: TextFlight = {},
   id: Id = 'UI_FlyText',
 ): Promise<void> =>

@@ -1,10 +1,10 @@
-import type { Box, Point } from '../../engine/geometry';
+import { area, type Box, expand, intersection, type Point } from '../../engine/geometry';
 import { Label } from '../../engine/label';
 import type { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { layerOf, UIOrder } from '../registry';
 import { screens } from '../screens';
-import { area, expand, intersection, textMargin, visibleBox } from '../textBoxes';
+import { textMargin, visibleBox } from '../textBoxes';
 
 /** Cards that open together with gains and may still be hidden then. Gains keep clear of them. */
 export const cardsBesideGains = new Set<Node>();
