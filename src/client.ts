@@ -1,7 +1,7 @@
 import { loadArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
-import { isPageCached, loader, prefetchGame } from './core/loader';
+import { loader, prefetchGame } from './core/loader';
 import { phrase } from './core/phrases';
 import { ports } from './core/ports';
 import { reloadOnImportError } from './core/reload';
@@ -10,6 +10,7 @@ import { createServices, GameData, provide } from './core/services';
 import { GameConfig } from './core/settings';
 import { speaker } from './core/sound';
 import { openSpeakers } from './core/soundWeb';
+import { storage } from './core/storage';
 import { openStage } from './engine/browser';
 import { watchFonts } from './engine/fonts';
 import { pictures } from './engine/pictures';
@@ -37,6 +38,18 @@ function updatePage(): void {
   document.title = phrase('login_game').replace('\u3000', '');
 }
 
+/**
+ * Prefetches the game once per release. From the browser's cache, it loads fast enough after the login: unpacking it
+ * earlier would delay that.
+ */
+async function prefetchOnce(): Promise<void> {
+  // The name of this script contains a hash, which covers the names of the game's scripts.
+  const release = import.meta.url;
+  if (storage.ofDevice.get('PrefetchedRelease', '') === release) return;
+  await prefetchGame(language.folder);
+  storage.ofDevice.set('PrefetchedRelease', release);
+}
+
 export function start(): void {
   speaker.load = makeSound;
   openSpeakers();
@@ -55,8 +68,7 @@ export function start(): void {
   screens.provide(...loginModules);
   createServices();
   showErrors();
-  // From the cache, the game loads fast enough after the login: unpacking it now would delay that.
-  if (!isPageCached()) void prefetchGame(language.folder);
+  void prefetchOnce();
   GameData.AppProxy.askGate();
   // The request is sent after this task: drawing the first screen would delay it.
   setTimeout(() => ports.open('UI_LOADING'));

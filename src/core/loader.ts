@@ -50,13 +50,6 @@ export const loader = {
   art: undefined as (() => Promise<unknown>) | undefined,
 };
 
-/** Returns whether all scripts of the page came from the browser's cache. */
-export const isPageCached = (): boolean =>
-  performance
-    .getEntriesByType('resource')
-    .filter(({ name }) => name.endsWith('.js'))
-    .every((script) => (script as PerformanceResourceTiming).transferSize === 0);
-
 /** Preloads files into the browser's cache. Browsers compile modules in the background. */
 const prefetch = (links: Iterable<HTMLLinkElement>) =>
   Promise.all(
