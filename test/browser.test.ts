@@ -180,8 +180,8 @@ it('logs in as a guest and opens the main scene, despite context loss, going bac
   await until(async () => (await countScheduled()) > 0, 'animations in the main scene');
 
   await page.reload();
+  // Enters at once, since the guest has a role.
   await click(guest);
-  await click('QVLogin/wrapper/node_enter/btn_entergame');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene again');
   expect(world.game.world.online.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(errors).toEqual([]);
