@@ -25,7 +25,7 @@ const layout = overlay('QVUIHeroDrama', {
   img_room: picture('scene/room/study', { top: 0, centerX: 0 }),
   node_myBody: playerFigure('large', { bottom: 70, centerX: 0, hidden: true }),
   img_otherBody: picture('', { bottom: 40, centerX: 0, hidden: true }),
-  node_speech: use(Speech, { centerX: 0, bottom: 36 }),
+  node_speech: use(Speech, { centerX: 0, bottom: 15 }),
 });
 
 /** A dialogue between a new hero and the player: one line each, the hero first. */
