@@ -6,6 +6,7 @@ import { pictures } from './pictures';
 import { stage } from './stage';
 
 beforeEach(() => {
+  pictures.clear();
   pictures.paints = true;
 });
 afterEach(() => {
