@@ -1,4 +1,4 @@
-import { pickUnused } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { invalidateStrength } from '../../game/strengthCache';
 import type { BeautyData } from '../../net/protocol/messages';
 import { greetingExp, openSkills } from './rules';
@@ -14,7 +14,6 @@ export class BeautyInfo {
   /** Levels of the six skills; 0 for locked ones. */
   skills: number[] = [];
   private favor = 0;
-  private readonly usedShouts = new Set<number>();
 
   constructor(data: BeautyData) {
     this.id = data.id;
@@ -56,9 +55,9 @@ export class BeautyInfo {
     return beautyTemplates.get(this.id)!;
   }
 
-  /** Returns a random line. None repeats before all were used. */
+  /** Returns a random line. */
   getChat(): string {
     const { shouts } = this.template;
-    return shouts[pickUnused([...shouts.keys()], this.usedShouts) ?? 0] ?? '';
+    return pickRandom(shouts) ?? '';
   }
 }

@@ -14,8 +14,7 @@ import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
 import type { List } from '../../widgets/list';
 import type { BeautyCard } from './BeautyCard';
-import { BeautyInfo } from './BeautyInfo';
-import { greetingExp, newBeauty, openSkills } from './rules';
+import { greetingExp, openSkills } from './rules';
 import { grades } from './tables';
 
 const id = 910001;
@@ -92,13 +91,6 @@ const expectAgreement = () => {
 
 it('rounds the experience of a greeting down', () => {
   expect([0, 40, 100, 1000].map(greetingExp)).toEqual([0, 112, 400, 22_000]);
-});
-
-it('repeats no line of a beauty before all were used', () => {
-  const beauty = new BeautyInfo(newBeauty(910001));
-  const lines = Array.from({ length: 6 }, () => beauty.getChat());
-  expect(new Set(lines).size).toBe(6);
-  expect(beauty.getChat()).not.toBe(lines[5]);
 });
 
 it('opens skills by intimacy, and never closes one', () => {
