@@ -18,8 +18,6 @@ export interface Meeting {
   readonly intimacy?: number;
   /** Total of hearts won from a beauty that the player doesn't have yet. */
   readonly hearts?: number;
-  /** Rises with each such meeting, so that the opinions of the player take turns. */
-  readonly turn?: number;
   /** All hearts are won: the beauty joins the player. */
   readonly isWon?: boolean;
 }
@@ -48,25 +46,19 @@ export function meetingOf(
   if (GameData.BeautyProxy.getBeauty(person.object)) {
     return { person: id, intimacy: person.beauty_intimacy * times };
   }
-  const allHearts = [...hearts.values()].reduce((sum, each) => sum + each, 0);
   const won = (hearts.get(person.object) ?? 0) + person.advanced * times;
   hearts.set(person.object, won);
-  return {
-    person: id,
-    hearts: won,
-    turn: Math.floor(allHearts / person.advanced),
-    isWon: won >= person.full,
-  };
+  return { person: id, hearts: won, isWon: won >= person.full };
 }
 
 /** Describes the result; empty if there is none. */
-export function outcomeOf({ person, gain, loss, intimacy, hearts, turn }: Meeting): string {
+export function outcomeOf({ person, gain, loss, intimacy, hearts }: Meeting): string {
   const signed = (sign: string, { id, amount }: ItemInfo) =>
     `${GameData.ItemProxy.getItemName(id)}${sign}${formatRewardResourceNum(amount)}`;
   if (gain) return signed('+', gain);
   if (loss) return signed('-', loss);
   if (intimacy) return phrase('find_26', { num: intimacy });
-  return (hearts !== undefined && opinionAt(hearts, people.get(person)!.full, turn)) || '';
+  return (hearts !== undefined && opinionAt(hearts, people.get(person)!.full)) || '';
 }
 
 /** Beauties have their texts and pictures in their own records. */

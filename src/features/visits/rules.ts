@@ -66,14 +66,10 @@ export function planOfferings(means: Means, goal: number, allowed: { rice: boole
   return { ...counts, total: counts.rice + counts.money, left };
 }
 
-/**
- * A beauty's opinion of the player by the hearts won; undefined when all are. `turn` chooses among the opinions that
- * fit.
- */
-export function opinionAt(hearts: number, full: number, turn = 0): string | undefined {
+/** A beauty's opinion of the player by the hearts won; undefined when all are. */
+export function opinionAt(hearts: number, full: number): string | undefined {
   const share = Math.round((hearts / full) * 10_000);
-  const fitting = opinions.all.filter(
+  return opinions.all.find(
     ({ favor_percent_min: min, favor_percent_max: max }) => share >= min && share <= max,
-  );
-  return fitting[turn % fitting.length]?.description;
+  )?.description;
 }

@@ -77,13 +77,6 @@ it.each([
   expect(outcomeOf(meetingOf(reply(values), new Map())!)).toBe(text);
 });
 
-it('varies the opinions of new beauties', () => {
-  const hearts = new Map<number, number>();
-  const met = people.all.filter(({ isBeauty, role_id }) => isBeauty && role_id !== friend).slice(0, 6);
-  const words = met.map(({ role_id }) => outcomeOf(meetingOf(reply({ role_id }), hearts)!));
-  expect(new Set(words).size).toBe(6);
-});
-
 it('skips unknown events, and picks a person if the server has named none', () => {
   expect(meetingOf(reply({ event_id: 99 }), new Map())).toBeUndefined();
   expect(meetingOf(reply({ role_id: 99 }), new Map())).toBeUndefined();
