@@ -1,7 +1,6 @@
-import { pickUnused } from '../../core/chance';
+import { pickRandom } from '../../core/chance';
 import { on } from '../../core/hub';
 import { Service } from '../../core/services';
-import { storage } from '../../core/storage';
 import { pictures } from '../../engine/pictures';
 import { screens } from '../../ui/screens';
 import { type DramaLine, dramaLines, dramaPlays, heroTalks, none, synopses } from './tables';
@@ -14,9 +13,6 @@ declare module '../../core/services' {
 
 /** The opening story for new players. */
 export const openingDrama = 99999;
-
-/** Ids of the greetings that were already shown. */
-const usedTalksKey = 'UsedHeroTalks';
 
 /** Looks up stories, and when they are played. */
 export class DramaProxy extends Service {
@@ -49,19 +45,8 @@ export class DramaProxy extends Service {
     return synopses.get(chapterID);
   }
 
-  /**
-   * Returns the greeting between a new hero and the player: the hero's own, or a random one. None of those
-   * repeats before all were used.
-   */
-  getHeroDramaTack(heroID = 0) {
-    const [own] = heroID ? heroTalks.with('hero_id', heroID) : [];
-    if (own) return own;
-    const used = new Set(storage.ofRole.get<number[]>(usedTalksKey, []));
-    const id = pickUnused(
-      heroTalks.with('hero_id', 0).map((talk) => talk.id),
-      used,
-    );
-    storage.ofRole.set(usedTalksKey, [...used]);
-    return heroTalks.get(id ?? 0);
+  /** Returns a random greeting between a new hero and the player. */
+  getHeroDramaTack() {
+    return pickRandom(heroTalks.all);
   }
 }

@@ -30,12 +30,11 @@ const layout = overlay('QVUIHeroDrama', {
 
 /** A dialogue between a new hero and the player: one line each, the hero first. */
 export class QVHeroDrama extends view('UI_HeroDrama', layout) {
-  private talk: ReturnType<typeof GameData.DramaProxy.getHeroDramaTack>;
+  private readonly talk = GameData.DramaProxy.getHeroDramaTack();
   private lineIndex = 0;
 
   protected override onLoad(): void {
     super.onLoad();
-    this.talk = GameData.DramaProxy.getHeroDramaTack(this.params.heroID);
     this.ui.img_otherBody.path = heroPath(heroes.get(this.params.heroID)?.icon ?? this.params.heroID);
     this.ui.node_myBody.show();
     this.onTap = () => this.advance();

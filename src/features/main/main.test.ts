@@ -23,7 +23,6 @@ import { screens } from '../../ui/screens';
 import { view } from '../../ui/view';
 import { Tappable } from '../../widgets/tappable';
 import { Typewriter } from '../../widgets/typewriter';
-import { heroTalks } from './tables';
 
 /** A screen that sends a request before it opens. */
 class Palace extends view('UI_Imperial', floating('Palace', {})) {
@@ -352,18 +351,4 @@ test('closes banners that would cover a story', async () => {
   ports.open('UI_GameDrama', { dramaGroup: 99999 });
   await world.step(0.4);
   expect(world.texts.filter((text) => /A Miracle!|^Power$/.test(text))).toEqual([]);
-});
-
-it("plays a new hero's own greeting, and repeats none of the others before all were used", async () => {
-  await enter();
-  const count = heroTalks.with('hero_id', 0).length;
-  const greet = (times: number, hero = 0) =>
-    Array.from({ length: times }, () => GameData.DramaProxy.getHeroDramaTack(hero)?.hero);
-  const lines = greet(3);
-  await world.reload();
-  lines.push(...greet(2 * count - 3));
-  expect([new Set(lines.slice(0, count)).size, new Set(lines).size]).toEqual([count, count]);
-  const [own, again] = greet(2, 900033);
-  expect(own).toMatch(/^Two buckets/);
-  expect(again).toBe(own);
 });

@@ -28,8 +28,8 @@ export const dramaPlays = table('cfg_drama_play', {
 
 export const synopses = table('cfg_chapter_synopsis', { id: int, synopsis_content: text });
 
-/** Greetings between the player and a new hero. Those with a `hero_id` of 0 suit any hero without his own. */
-export const heroTalks = table('cfg_hero_get_talk', { id: int, role: text, hero: text, hero_id: int });
+/** Greetings between the player and a new hero. */
+export const heroTalks = table('cfg_hero_get_talk', { id: int, role: text, hero: text });
 
 export const shouts = table('cfg_home_npc_shout', { id: int, type: int, description: text });
 
