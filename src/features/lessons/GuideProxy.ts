@@ -153,8 +153,8 @@ export class GuideProxy extends Service {
   private startNext(): Promise<void> | undefined {
     const place = this.next;
     if (!place) return undefined;
-    // After a reconnect, the player may still be in the city.
-    if (this.resume && !GameData.MainProxy.isHome) GameData.MainProxy.turn();
+    // After a reconnect in the first half hour, the player may still be in the city.
+    if (this.resume && place.guide < firstLaterGuide && !GameData.MainProxy.isHome) GameData.MainProxy.turn();
     this.resume = undefined;
     this.current = place;
     const state = this.stateOf(place.guide);

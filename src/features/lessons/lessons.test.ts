@@ -11,6 +11,7 @@ import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
 import { sectionReward } from '../campaign/rules';
 import type { QVGuide } from './QVGuide';
+import { GuideStatus } from './record';
 
 let world: TestWorld;
 
@@ -167,6 +168,24 @@ it.each(['1002/10', '1003/1'])(
     expect(GameData.MainProxy.isHome).toBe(true);
   },
 );
+
+it('leaves the player in the city when a later lesson continues after a reconnect', async () => {
+  const states = [1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008].map((guideID) => ({
+    guideID,
+    guideStepIndex: 0,
+    status: guideID === 1008 ? GuideStatus.Working : GuideStatus.Finish,
+  }));
+  world.player.person.lv = 3;
+  ports.send('C2S_GUIDE_UPDATE', { data: JSON.stringify(states) });
+  await world.reload();
+  ports.open('UI_MAINSCENE');
+  await world.step(2);
+  ports.close('UI_Notice');
+  GameData.MainProxy.turn();
+  world.server.drop();
+  await world.step(15);
+  expect([step(), GameData.MainProxy.isHome]).toEqual(['1008/1', false]);
+});
 
 it('continues when the first checkpoint was won before the lessons loaded', async () => {
   world.player.person.fightsWon = 9;
