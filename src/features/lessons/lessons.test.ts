@@ -65,8 +65,6 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   const { soldier, money } = GameData.UserProxy.userInfo;
   const { intelligence } = world.player.world.strengthOf(world.player.person);
   await follow('1001/2');
-  const signs = findNode('Canvas/wrapper/node_homeSigns')!;
-  expect(signs.opacity).toBeLessThan(255);
   await follow('1001/4');
   expect(time.now - begin).toBeLessThan(120);
   await follow('1003/1');
@@ -81,10 +79,6 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await world.tap(nextTarget()!);
   await world.step(1);
   expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
-  ports.close('UI_MainTask');
-  GameData.MainProxy.turn();
-  await world.step(1);
-  expect(signs.opacity).toBe(255);
 });
 
 it('continues after an explanation with a tap anywhere, even at the bottom of a tall screen', async () => {

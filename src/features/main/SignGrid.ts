@@ -1,5 +1,3 @@
-import { hub } from '../../core/hub';
-import { GameData } from '../../core/services';
 import { rowNode } from '../../engine/layout';
 import { Node } from '../../engine/node';
 import { ActivityMenu } from '../../parts/ActivityMenu';
@@ -8,8 +6,6 @@ import { Sign, signCell, signHeight } from '../../parts/Sign';
 
 const top = 190;
 const signsPerRow = 6;
-/** Opacity during the first lessons, which lead to the buildings. */
-const lessonOpacity = 64;
 
 /** Signs and activities in one grid: full rows above the buildings, and a column beside them. */
 export class SignGrid extends Node {
@@ -25,15 +21,6 @@ export class SignGrid extends Node {
       node.name = each.node;
       if (node instanceof ActivityMenu) this.menus.push(node.pin({ left: 12, top: top }));
     }
-  }
-
-  protected override onEnable(): void {
-    super.onEnable();
-    const fade = () => {
-      this.opacity = GameData.GuideProxy.isNewcomer ? lessonOpacity : 255;
-    };
-    hub.on('GuideStatusChange', fade, this.enabledScope);
-    fade();
   }
 
   /**
