@@ -1,4 +1,3 @@
-import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { type AnimationClip, play } from '../../engine/clips';
@@ -7,7 +6,6 @@ import { Node } from '../../engine/node';
 import { Picture } from '../../engine/picture';
 import { time } from '../../engine/time';
 import { findRole } from '../../game/paths';
-import { mainSceneItems } from '../../parts/entrances';
 import { announcement } from '../../ui/announcement';
 import { scene } from '../../ui/frames';
 import { bubble } from '../../widgets/bubble';
@@ -61,7 +59,7 @@ const layout = scene('FeatureUnlockDeclaration', {
         { centerX: 0, centerY: 430, height: 84, padding: [70, 0] },
       ),
       node_news: bubble(
-        { lab_news: label('body', '', { width: 380, lines: 2 }) },
+        { lab_news: label('body', 'featureunlock_3', { width: 380, lines: 2 }) },
         { speaker: 'above', tail: -180, centerX: 110, centerY: -282 },
       ),
       node_paper: column(
@@ -100,9 +98,7 @@ export class FeatureUnlockDeclaration extends announcement('UI_FeatureUnlockDecl
     const { feature_id } = this.params;
     const feature = GameData.FeatureUnlockProxy.getFeatureTpl(feature_id);
     if (!feature) return;
-    const isAtHome = mainSceneItems('home').some((entrance) => entrance.feature === feature_id);
     ui.img_building.path = `scene/gate/to/${GameData.FeatureUnlockProxy.getEntrance(feature_id)?.picture}`;
-    ui.lab_news.say('featureunlock_3', [phrase(isAtHome ? 'featureunlock_home' : 'featureunlock_city')]);
     ui.txt_title.say('featureunlock_4', [feature.name]);
     ui.lab_name.text = feature.openshow_title;
     ui.lab_content.text = feature.openshow_description;
