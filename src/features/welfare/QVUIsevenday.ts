@@ -5,7 +5,6 @@ import { specialityText } from '../../parts/GuestStand';
 import { giftGrid, toGiftPart } from '../../parts/giftGrid';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { badge } from '../../widgets/badge';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { halo } from '../../widgets/halo';
@@ -34,7 +33,6 @@ const day = group(
     img_day: picture('', { centerX: 0, top: 0 }),
     lab_day: label('title', '', { centerX: 0, centerY: 4 }),
     img_tick: tick,
-    badge: badge([], undefined, { right: 0, top: 8 }),
   },
   { width: 92, height: 124 },
 );
@@ -44,7 +42,6 @@ class DayLantern extends piece(day) {
     this.ui.img_day.path = isChosen ? 'scene/barge/dayLit' : 'scene/barge/day';
     this.ui.lab_day.text = String(day);
     this.ui.img_tick.active = !GameData.SevenDayProxy.getChkDayStatus(day);
-    this.ui.badge.show(Number(GameData.SevenDayProxy.canTake(day)));
   }
 }
 

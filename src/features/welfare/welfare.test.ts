@@ -82,8 +82,6 @@ it('opens on the first unclaimed gift of the seven days', async () => {
   await world.step(0.5);
   expect([ui.btn_get.active, ui.btn_grey.active, ui.lab_tomorrow.active]).toEqual([false, true, false]);
   expect(GameData.SevenDayProxy.got_day).toEqual([1]);
-  const hasBadge = ui.list_day.cells.map((day) => day.ui.badge.children.some(({ active }) => active));
-  expect(hasBadge).toEqual([false, true, false, false, false, false, false]);
   await world.tap(ui.list_day.cells[2]!);
   expect([ui.btn_get.active, ui.lab_tomorrow.active]).toEqual([false, true]);
   ports.close('UI_SevenDay');
