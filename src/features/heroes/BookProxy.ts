@@ -21,9 +21,6 @@ export interface Study {
 }
 
 export class BookProxy extends Service {
-  /** Attempts without a reply. Their costs are already spent here. */
-  private readonly attempts = new Set<{ heroID: number; bookID: number; study: Study }>();
-
   override start(): void {
     const { ReminderProxy, HeroProxy } = GameData;
     const changes = ['S2C_HEROS_RET', 'HeroAttributeChange'] as const;
@@ -61,56 +58,37 @@ export class BookProxy extends Service {
     ];
   }
 
-  /** Whether the hero's rank allows no more levels, also after `gained` more. */
-  isMaxBookLv(heroID: number, bookID: number, gained = 0): boolean {
+  isMaxBookLv(heroID: number, bookID: number): boolean {
     const hero = GameData.HeroProxy.getHero(heroID);
     const cap = peerages.get(hero?.peerageLv ?? 0)?.book_lv_max ?? 0;
-    return (hero?.bookDic.get(bookID) ?? 0) + gained >= cap;
+    return (hero?.bookDic.get(bookID) ?? 0) >= cap;
   }
 
-  /** Returns how much is left of the item or experience that a study costs. */
+  /** Returns how much there is of the item or experience that a study costs. */
   getHeld(heroID: number, { way, cost }: Study): number {
-    const isExperience = way === StudyWay.Experience;
-    let held = isExperience
+    return way === StudyWay.Experience
       ? (GameData.HeroProxy.getHero(heroID)?.bookExp ?? 0)
       : GameData.ItemProxy.getItemCount(cost.id);
-    for (const { heroID: other, study } of this.attempts) {
-      if (study.cost.id === cost.id && (!isExperience || other === heroID)) held -= study.cost.amount;
-    }
-    return Math.max(0, held);
   }
 
   canUpBook(heroID: number, bookID: number, study: Study): boolean {
     return !this.isMaxBookLv(heroID, bookID) && this.getHeld(heroID, study) >= study.cost.amount;
   }
 
-  /** Whether the pending attempts, if all succeed, take the book to its highest level. */
-  private isNearMax(heroID: number, bookID: number): boolean {
-    const pending = [...this.attempts].filter((each) => each.heroID === heroID && each.bookID === bookID);
-    return pending.length > 0 && this.isMaxBookLv(heroID, bookID, pending.length);
-  }
-
-  /**
-   * Tries to raise a book, without waiting for earlier attempts. Returns whether it succeeded, or undefined if it
-   * wasn't tried.
-   */
+  /** Tries to raise a book. Returns whether it succeeded, or undefined if it wasn't tried. */
   async study(heroID: number, bookID: number, study: Study): Promise<boolean | undefined> {
     const { HeroProxy } = GameData;
     const isExperience = study.way === StudyWay.Experience;
-    if (this.isNearMax(heroID, bookID)) return undefined;
     if (!this.canUpBook(heroID, bookID, study)) {
       ports.toast(isExperience ? 'bookUpgrade_3' : 'halvix_53');
       return undefined;
     }
     const index = HeroProxy.getHeroTemplate(heroID)!.book_id.indexOf(bookID);
-    const attempt = { heroID, bookID, study };
-    this.attempts.add(attempt);
     const reply = await ask(
       'C2S_HERO_BOOK_LVUP_REQ',
       { hero_id: heroID, book_idx: index, lvup_type: study.way },
-      { isQuiet: true, reload: () => HeroProxy.requestInfos() },
+      { reload: () => HeroProxy.requestInfos() },
     );
-    this.attempts.delete(attempt);
     const hero = HeroProxy.getHero(heroID);
     if (!reply || !hero) return undefined;
     if (isExperience) hero.bookExp -= study.cost.amount;

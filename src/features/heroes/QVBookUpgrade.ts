@@ -3,6 +3,7 @@ import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
+import { time } from '../../engine/time';
 import { bookItemPath, heroAvatar } from '../../game/paths';
 import { itemBox } from '../../parts/itemBox';
 import { flyTexts } from '../../ui/feedback/FlyText';
@@ -96,6 +97,9 @@ const textOffset = { y: -84 };
 
 /** Raises a book of a hero, in one of two or three ways. */
 export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
+  /** Set from an attempt to the end of its effect. Taps are ignored then. */
+  private isPlaying = false;
+
   protected override changesWith = ['S2C_HEROS_RET', 'ItemChange'] as const;
 
   private get book() {
@@ -103,25 +107,34 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
   }
 
   private async attempt(study: Study): Promise<void> {
+    if (this.isPlaying) return;
     const { heroID, bookID } = this.params;
-    const outcome = GameData.BookProxy.study(heroID, bookID, study);
-    this.changed();
-    const isLearned = await this.whileValid(outcome);
-    this.changed();
+    const { BookProxy } = GameData;
+    this.isPlaying = true;
+    const isLearned = await this.whileValid(BookProxy.study(heroID, bookID, study));
+    // Without enough for another attempt, taps show at once what is missing.
+    this.isPlaying = isLearned !== undefined && BookProxy.canUpBook(heroID, bookID, study);
+    this.refresh();
     if (isLearned !== undefined) this.showOutcome(isLearned);
   }
 
   private showOutcome(isLearned: boolean): void {
     const { img_light: light, img_reader: from } = this.ui;
     const { type = 1, star = 1 } = this.book ?? {};
+    const flight = { from, offset: textOffset, isMute: true };
     GameData.SoundProxy.playSound(isLearned ? audioID.bookLvUp : audioID.up_fail, this.scope);
-    if (isLearned) play(light, shine);
-    else play(from, shake);
-    // A book raises the quality by its stars, which the text counts one by one.
-    const texts = isLearned
-      ? Array.from({ length: star }, () => [bookPhrases[type]!.gained, { num: 1 }] as const)
-      : [['bookUpgrade_8'] as const];
-    void flyTexts(texts, { from, offset: textOffset, distance: 44, interval: 0.3, isMute: true });
+    if (isLearned) {
+      play(light, shine);
+      const gains = Array.from({ length: star }, () => [bookPhrases[type]!.gained] as const);
+      void flyTexts(gains, { ...flight, seconds: 0.8, distance: 120, interval: 0.3 });
+    } else {
+      play(from, shake);
+      void flyTexts([['bookUpgrade_8']], { ...flight, seconds: 0.6, distance: 50 });
+    }
+    const stop = () => {
+      this.isPlaying = false;
+    };
+    time.after(isLearned ? 1 : 0.6, stop, this.scope);
   }
 
   override refresh(): void {

@@ -255,24 +255,20 @@ it("identifies books by their index in the hero's list", async () => {
   expect(toasts.at(-1)).toBe('bookUpgrade_3');
 });
 
-it('studies a book once per quick tap, as long as there are items, and adds up the gains', async () => {
-  const { BookProxy } = GameData;
-  const bookID = hero().template!.book_id.find((each) => BookProxy.getBookTemplate(each)!.star === 2)!;
-  const item = BookProxy.getStudies(bookID)[0]!.cost.id;
-  world.player.pay({ id: item, amount: world.player.count(item) - 5 });
-  world.server.sendChanges();
-  world.server.world.random.next = () => 0;
-  ports.open('UI_BOOKUPGRADE', { heroID: id, bookID });
+it('ignores taps on a book while the effect of the last one runs, unless no more are affordable', async () => {
+  const book = hero().template!.book_id[0]!;
+  const { cost } = GameData.BookProxy.getStudies(book)[1]!;
+  hero().bookExp = world.player.state.heroes.get(id)!.book_exp = 2 * cost.amount;
+  ports.open('UI_BOOKUPGRADE', { heroID: id, bookID: book });
   await world.step(0.5);
-  const { ui } = screens.get('UI_BOOKUPGRADE') as QVBookUpgrade;
-  for (let tap = 0; tap < 7; tap++) {
-    world.server.faults.late('C2S_HERO_BOOK_LVUP_REQ', 1);
-    await world.tap(ui.study_0.ui.btn_up);
+  const { btn_up } = (screens.get('UI_BOOKUPGRADE') as QVBookUpgrade).ui.study_1.ui;
+  const levels = [];
+  for (let tap = 0; tap < 4; tap++) {
+    await world.tap(btn_up);
+    await world.step(0.6);
+    levels.push(hero().bookDic.get(book));
   }
-  expect(toasts).toEqual(['halvix_53', 'halvix_53']);
-  await world.step(1.5);
-  expect([hero().bookDic.get(bookID), world.player.count(item)]).toEqual([6, 0]);
-  expect(world.texts.filter((text) => text.includes('Quality +'))).toEqual([expect.stringMatching(/ \+10$/)]);
+  expect([levels, toasts]).toEqual([[2, 2, 3, 3], ['bookUpgrade_3']]);
   expectAgreement();
 });
 
