@@ -114,7 +114,6 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   protected override taps = this.onTaps({
     btn_start: () => this.attack(),
     btn_skip: () => this.skip(),
-    btn_close: () => (this.ui.btn_close.isReady ? this.close() : this.stopAfterFight()),
   });
 
   protected override onLoad(): void {
@@ -157,7 +156,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     ui.battleGrid.show(new Battle(army, theirs, isWindowsBrowser()), this.lessonFight === 1);
     ui.btn_start.active = true;
     setDisabled(ui.btn_skip, true);
-    this.allowLeaving();
+    setDisabled(ui.btn_close, false);
     this.shout();
   }
 
@@ -199,23 +198,11 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
 
   private askServer(): void {
     if (this.serverResult) return;
-    this.ui.btn_close.isReady = false;
+    setDisabled(this.ui.btn_close, true);
     this.serverResult =
       this.lessonFight === undefined
         ? GameData.ChapterProxy.requestChapterPlay()
         : Promise.resolve(this.outcome?.hasWon);
-  }
-
-  private allowLeaving(): void {
-    const { btn_close } = this.ui;
-    setDisabled(btn_close, false);
-    btn_close.isReady = true;
-  }
-
-  /** The player can't leave during a fight, but can keep the next one from starting. */
-  private stopAfterFight(): void {
-    this.isAutomatic = false;
-    ports.toast('chapter_39');
   }
 
   /** Starts the sounds and the losses of the fight. */
@@ -257,7 +244,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
   private async showVictory(): Promise<void> {
     const back = { backHandler: () => this.showStory() };
     const dialog = await this.whileValid(screens.open('UI_ChapterVictory', back));
-    this.allowLeaving();
+    setDisabled(this.ui.btn_close, false);
     if (!this.isAutomatic || GameData.ChapterProxy.lesson.isRunning()) return;
     this.stopClosing = time.after(2, () => dialog?.close(), this.enabledScope);
   }
@@ -291,7 +278,7 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     const again = () => time.after(0.5, () => this.startSecondFight(), this.enabledScope);
     await this.whileValid(screens.open('UI_ChapterDefeat', isLesson ? { backHandler: again } : {}));
     if (isLesson) return;
-    this.allowLeaving();
+    setDisabled(this.ui.btn_close, false);
     ports.open('UI_BOTTOMTIP', { type: 'soldier' });
   }
 

@@ -208,21 +208,19 @@ test('sends one request per fight, however it is skipped, and none if the player
   }
 });
 
-it("doesn't start the next fight if the player has tapped the exit during the last one", async () => {
+it("can't be left during a fight; a tap beside the victory starts the next one", async () => {
   await enter();
   const { ui } = await open<QVCheckPoint>('UI_CheckPoint');
   await world.tap(ui.btn_start);
   await world.step(4);
   await world.tap(ui.btn_close);
   await until('UI_ChapterVictory');
-  await world.step(3);
+  await world.step(0.5);
   await world.tap(screens.get('UI_ChapterVictory')!.find('DialogBgNode')!);
-  await world.step(1);
+  await world.step(0.5);
   await readStory();
-  await world.step(5);
-  expect([sent, ui.btn_start.active]).toEqual([['C2S_CHAPTER_PLAY_REQ'], true]);
-  await world.tap(ui.btn_close);
-  await until('UI_CheckPoint', false);
+  await until('UI_ChapterVictory');
+  expect(sent).toEqual(['C2S_CHAPTER_PLAY_REQ', 'C2S_CHAPTER_PLAY_REQ']);
 });
 
 test('shows where to get soldiers when none are left', async () => {
