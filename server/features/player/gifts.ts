@@ -2,7 +2,6 @@ import { type ItemInfo, itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
 import { refuse } from '../../refusal';
 import { grantVipLevel } from '../vip/vip';
-import { acceptAsGift } from '../welfare/invitations';
 
 declare module '../../player' {
   interface PlayerState {
@@ -27,9 +26,8 @@ export default feature({
   handlers: {
     C2S_USE_CGP(player, { cgp }) {
       const code = cgp.trim().toUpperCase();
-      // Players also enter the invitation codes that they read in the chat.
-      const items = gifts.get(code) ?? acceptAsGift(player, code) ?? refuse(giftUnknown);
-      if (items.length === 0 || player.state.gifts.has(code)) refuse(giftTaken);
+      const items = gifts.get(code) ?? refuse(giftUnknown);
+      if (player.state.gifts.has(code)) refuse(giftTaken);
       player.state.gifts.add(code);
       player.give(...items);
       const level = vipGifts.get(code);

@@ -8,10 +8,9 @@ import {
   unknownCode,
   welcomeRewards,
 } from '../../../src/features/welfare/tables';
-import { type ItemInfo, itemInfo } from '../../../src/game/items';
+import { itemInfo } from '../../../src/game/items';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
-import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import type { World } from '../../world';
 
@@ -40,23 +39,18 @@ declare module '../../player' {
 const alreadyBound = 4231;
 const notEarned = 4232;
 const taken = 4233;
-const giftOfOtherServer = 2112;
 
 /** Bot visits per new friend of a player: about one friend a day. */
 const visitsPerFriend = 200;
 
 export const codeOf = ({ rid }: Person): string => `JC${rid.toString(36).toUpperCase().padStart(4, '0')}`;
 
-/** Finds the player or bot with this code, on any server. */
-function findOwner(code: string, { people }: World): Person | undefined {
+function inviterWith(code: string, guest: Person, world: World): Person {
   const wanted = code.trim().toUpperCase();
-  const owner = people.get(Number.parseInt(wanted.slice(2), 36));
-  return owner && codeOf(owner) === wanted ? owner : undefined;
-}
-
-function findInviter(code: string, guest: Person, world: World): Person | undefined {
-  const owner = findOwner(code, world);
-  return owner !== guest && owner?.serverId === guest.serverId ? owner : undefined;
+  const inviter = world.people.get(Number.parseInt(wanted.slice(2), 36));
+  const isRight =
+    inviter && codeOf(inviter) === wanted && inviter !== guest && inviter.serverId === guest.serverId;
+  return isRight ? inviter : refuse(unknownCode);
 }
 
 /** Updates the inviter's counts when a friend joins or becomes strong enough. */
@@ -80,37 +74,6 @@ function accept(guest: Person, inviter: Person, world: World): void {
   updateInviter(guest, world, true);
 }
 
-function invitationData({ person, state: { invitations }, world }: Player) {
-  const inviter = world.people.get(person.invitedBy);
-  return {
-    invite_code: codeOf(person),
-    be_invited_code: inviter ? codeOf(inviter) : '',
-    be_invited_reward: Number(invitations.taken.has(InviteRewardType.acceptance)),
-    invite_num: invitations.friends,
-    invite_point: invitations.points,
-    share_reward: Number(invitations.taken.has(InviteRewardType.firstShare)),
-    invite_reward: Number(invitations.taken.has(InviteRewardType.friends)),
-    point_reward: [...invitations.boxes],
-    share_times: invitations.shares,
-  };
-}
-
-/**
- * Accepts an invitation whose code was entered as a gift code. Returns the reward, nothing if the player has
- * already accepted one, or undefined if it isn't an invitation code.
- */
-export function acceptAsGift(player: Player, code: string): readonly ItemInfo[] | undefined {
-  const { person, state, world } = player;
-  const inviter = findOwner(code, world);
-  if (!inviter || inviter === person) return undefined;
-  if (inviter.serverId !== person.serverId) refuse(giftOfOtherServer);
-  if (person.invitedBy) return [];
-  accept(person, inviter, world);
-  state.invitations.taken.add(InviteRewardType.acceptance);
-  player.push('S2C_INVITE_GET_DATA', invitationData(player));
-  return welcomeRewards();
-}
-
 export default feature({
   person: () => ({ invitedBy: 0, hasBroughtPoint: false }),
   newState: () => ({
@@ -129,11 +92,24 @@ export default feature({
     if (hosts.length > 0) accept(person, random.pick(hosts).person, world);
   },
   handlers: {
-    C2S_INVITE_GET_DATA: invitationData,
+    C2S_INVITE_GET_DATA({ person, state: { invitations }, world }) {
+      const inviter = world.people.get(person.invitedBy);
+      return {
+        invite_code: codeOf(person),
+        be_invited_code: inviter ? codeOf(inviter) : '',
+        be_invited_reward: Number(invitations.taken.has(InviteRewardType.acceptance)),
+        invite_num: invitations.friends,
+        invite_point: invitations.points,
+        share_reward: Number(invitations.taken.has(InviteRewardType.firstShare)),
+        invite_reward: Number(invitations.taken.has(InviteRewardType.friends)),
+        point_reward: [...invitations.boxes],
+        share_times: invitations.shares,
+      };
+    },
 
     C2S_INVITE_BE_INVITE({ person, world }, { invite_code }) {
       if (person.invitedBy) refuse(alreadyBound);
-      const inviter = findInviter(invite_code, person, world) ?? refuse(unknownCode);
+      const inviter = inviterWith(invite_code, person, world);
       accept(person, inviter, world);
       return { invite_code: codeOf(inviter) };
     },

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { codeOf } from '../../../server/features/welfare/invitations';
 import { TestWorld } from '../../../test/world';
 import { language } from '../../core/language';
 import { GameData, Service } from '../../core/services';
@@ -53,31 +52,8 @@ it('redeems a gift code once', async () => {
   expect(world.texts).toEqual(expect.arrayContaining(['Receive Rewards', '500', '10']));
   screens.close('UI_ActivityGetReward');
   await world.step(1);
-  await redeem('WELCOME');
+  await redeem(' welcome');
   expect(world.texts).toContain('You have received this gift already.');
-
-  // Invitation codes from the chat are accepted here too, whatever their case.
-  screens.close('UI_ActivityGetReward');
-  const { person, world: court } = world.player;
-  const others = [...court.people.values()].filter((who) => who !== person);
-  const host = others.find(({ serverId }) => serverId === person.serverId)!;
-  const stranger = others.find(({ serverId }) => serverId !== person.serverId)!;
-  const gems = world.player.count('emoney');
-  await redeem(codeOf(stranger));
-  expect(world.texts).toContain('The gift code is not for this server.');
-  await redeem(` ${codeOf(host).toLowerCase()}`);
-  expect([screens.isOpen('UI_ActivityGetReward'), world.player.count('emoney') - gems]).toEqual([
-    true,
-    10_000,
-  ]);
-  expect(GameData.InviteProxy.bindCode).toBe(codeOf(host));
-  screens.close('UI_ActivityGetReward');
-  await world.step(1);
-  await redeem(codeOf(host));
-  expect([screens.isOpen('UI_ActivityGetReward'), world.player.count('emoney') - gems]).toEqual([
-    false,
-    10_000,
-  ]);
 
   // A higher VIP level is announced first, on top of everything.
   await redeem('TEA10');
