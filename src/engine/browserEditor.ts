@@ -78,7 +78,6 @@ export class BrowserEditor implements Editor {
     box.isEditing = true;
     place();
     field.focus();
-    if (rules.selectsAll) field.select();
   }
 
   /** Moves the stage up if the on-screen keyboard would cover the field. */

@@ -7,8 +7,6 @@ export interface EditRules {
   maxLength?: number;
   isPassword?: boolean;
   lines?: number;
-  /** Selects the text when editing begins, so that typing replaces it. */
-  selectsAll?: boolean;
   /** Type of the on-screen keyboard. */
   keyboard?: 'text' | 'number' | 'email';
   /** [horizontal, vertical] */

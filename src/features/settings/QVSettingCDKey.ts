@@ -10,7 +10,7 @@ const layout = dialog(
   'QVSettingCDKey',
   { title: 'setting_cdKey_title', width: 600 },
   {
-    editbox: input('setting_cdKey_editbox_ph', { width: 480, selectsAll: true }),
+    editbox: input('setting_cdKey_editbox_ph', { width: 480 }),
     confirmBtn: button('setting_cdKey_button', { width: 230 }),
   },
 );

@@ -75,7 +75,7 @@ const layout = group(
         img_acceptPaper: skin('strip', fillParent),
         lab_accept: label('heading', 'invite_12', words),
         grid_welcome: itemGrid({ columns: 4, cell: 104 }),
-        input_code: input('invite_6', { width: 460, selectsAll: true }),
+        input_code: input('invite_6', { width: 460 }),
         btn_bind: button('accounttask_2', { width: 300 }),
         btn_bound: button('accounttask_2', { kind: 'quiet', width: 300 }),
         lab_once: label('note', 'invite_13', words),
