@@ -46,8 +46,7 @@ async function prefetchOnce(): Promise<void> {
   // The name of this script contains a hash, which covers the names of the game's scripts.
   const release = import.meta.url;
   if (storage.ofDevice.get('PrefetchedRelease', '') === release) return;
-  await prefetchGame(language.folder);
-  storage.ofDevice.set('PrefetchedRelease', release);
+  if (await prefetchGame(language.folder)) storage.ofDevice.set('PrefetchedRelease', release);
 }
 
 export function start(): void {

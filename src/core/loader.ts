@@ -50,24 +50,30 @@ export const loader = {
   art: undefined as (() => Promise<unknown>) | undefined,
 };
 
-/** Preloads files into the browser's cache. Browsers compile modules in the background. */
-const prefetch = (links: Iterable<HTMLLinkElement>) =>
-  Promise.all(
-    [...links].map(
-      (link) =>
-        new Promise((resolve) => {
-          link.onload = resolve;
-          link.onerror = resolve;
-          const isModule = link.as === 'script' && link.relList.supports('modulepreload');
-          link.rel = isModule ? 'modulepreload' : 'preload';
-        }),
-    ),
+/**
+ * Preloads files into the browser's cache. Returns whether all have loaded. Browsers compile modules in the
+ * background.
+ */
+async function prefetch(links: Iterable<HTMLLinkElement>): Promise<boolean> {
+  const loads = [...links].map(
+    (link) =>
+      new Promise<boolean>((resolve) => {
+        link.onload = () => resolve(true);
+        link.onerror = () => resolve(false);
+        const isModule = link.as === 'script' && link.relList.supports('modulepreload');
+        link.rel = isModule ? 'modulepreload' : 'preload';
+      }),
   );
+  return (await Promise.all(loads)).every(Boolean);
+}
 
-/** Preloads code first, then data, then pictures. The scripts are listed in the page. */
-export async function prefetchGame(language: LanguageFolder): Promise<void> {
+/**
+ * Preloads code first, then data, then pictures. The scripts are listed in the page. Returns whether everything has
+ * loaded.
+ */
+export async function prefetchGame(language: LanguageFolder): Promise<boolean> {
   const scripts = (turn: string) => document.querySelectorAll<HTMLLinkElement>(`link[rel=${turn}]`);
-  await prefetch(scripts('later'));
+  const hasCode = await prefetch(scripts('later'));
   // Browsers unpack data on the main thread, which the login needs first.
   const data = ['messages', 'moreTables', `texts_${language}`].map((name) =>
     Object.assign(document.createElement('link'), {
@@ -77,8 +83,9 @@ export async function prefetchGame(language: LanguageFolder): Promise<void> {
     }),
   );
   document.head.append(...data);
-  await prefetch(data);
-  await prefetch(scripts('last'));
+  const hasData = await prefetch(data);
+  const hasPictures = await prefetch(scripts('last'));
+  return hasCode && hasData && hasPictures;
 }
 
 export function addTables(tables: Tables): void {
