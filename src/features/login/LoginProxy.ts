@@ -90,8 +90,6 @@ export class LoginProxy extends Service {
   serverOpenDay = 0;
   /** The role has just been created. */
   isNewRole = false;
-  /** Version of the native app. */
-  versionCode: number | undefined;
   private pass: Pass | undefined;
   private ticket: Ticket | undefined;
   /** End of the ban found by the last login, in ms; -1 if permanent. */
@@ -191,7 +189,6 @@ export class LoginProxy extends Service {
     const device = hasGuest()
       ? undefined
       : await GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout);
-    this.versionCode = device?.vc ?? this.versionCode;
     return this.logIn(guest(device?.id));
   }
 

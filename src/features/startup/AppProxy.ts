@@ -123,7 +123,7 @@ export class AppProxy extends Service {
 
   /** Retries until the gate has accepted this version. */
   async requestAppGameInfo(): Promise<void> {
-    const { StatisticProxy, NativeBridgeProxy, LoginProxy } = GameData;
+    const { StatisticProxy, NativeBridgeProxy } = GameData;
     const info = await (this.gateReply ?? requestGameInfo());
     this.gateReply = undefined;
     this.isInReview = info?.ReviewVersions?.split(',').includes(this.localVersion) ?? false;
@@ -134,8 +134,9 @@ export class AppProxy extends Service {
       return this.requestAppGameInfo();
     }
     const { VersionCode = 0, NewPackageName = '' } = info;
-    const isOld = VersionCode > (LoginProxy.versionCode ?? 0);
-    while (isPackage(NewPackageName) && isOld && !this.isInReview) {
+    if (!isPackage(NewPackageName) || this.isInReview) return;
+    const device = await NativeBridgeProxy.send('GetDeviceInfo', {}, appTimeout);
+    while (VersionCode > (device?.vc ?? 0)) {
       const isAccepted = await ports.alert('download_new_package');
       if (isAccepted) void NativeBridgeProxy.send('openurl', { url: NewPackageName });
     }

@@ -185,13 +185,21 @@ it('offers a retry while the game is loading slowly, and continues when it has l
 });
 
 it.each([
-  ['https://play.example/new', true],
-  ['market://details?id=new', true],
-  ['javascript:alert(1)', false],
-  ['file:///etc/passwd', false],
-])('offers a newer package at %s: %s', async (NewPackageName, isOffered) => {
+  ['https://play.example/new', 8, true],
+  ['market://details?id=new', 8, true],
+  ['https://play.example/new', 9, false],
+  ['javascript:alert(1)', 8, false],
+  ['file:///etc/passwd', 8, false],
+])('offers a package at %s to version %d: %s', async (NewPackageName, vc, isOffered) => {
   const opened: unknown[] = [];
-  shell.post = (key, data) => key === 'openurl' && opened.push(data) > 0;
+  const reply = encodeURIComponent(
+    JSON.stringify({ key: 'GetDeviceInfo', type: 'callback', data: { id: '', vc } }),
+  );
+  shell.post = (key, data) => {
+    if (key === 'openurl') opened.push(data);
+    if (key === 'GetDeviceInfo') queueMicrotask(() => GameData.NativeBridgeProxy.receive(reply));
+    return key === 'GetDeviceInfo';
+  };
   const alert = vi.spyOn(ports, 'alert').mockResolvedValueOnce(true);
   alert.mockReturnValue(new Promise(() => {}));
   launch().mockResolvedValue({ VersionCode: 9, NewPackageName });
