@@ -65,6 +65,19 @@ test('starts a chat at its end, follows new rows, and keeps the position of a pl
   expect(list.isWhollyVisible(69)).toBe(true);
 });
 
+test('stays within its rows when some are removed, also during a motion', () => {
+  const { list, show } = listOf({ measured: true, startsAtEnd: true });
+  const talk = messages(40);
+  show(talk);
+  list.scrollToIndex(20);
+  show(talk.slice(0, 22));
+  expect(list.overscroll.y).toBe(0);
+  list.scrollToIndex(10, 0.5);
+  show([]);
+  step(1);
+  expect(list.offset.y).toBe(0);
+});
+
 test('requests older rows once at the upper end', () => {
   const { list, show } = listOf({ measured: true, startsAtEnd: true });
   let asked = 0;

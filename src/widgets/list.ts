@@ -184,7 +184,10 @@ export class List<C extends Node> extends ScrollView {
     this.arrange(place?.newAbove);
     if (place) this.shiftCells(place.newAbove);
     for (const index of [...this.shown.keys()]) if (index >= items.length) this.recycle(index);
-    if (place) this.move({ x: 0, y: this.arrangement.at(place.index).start + place.within });
+    if (place) {
+      const y = this.arrangement.at(place.index).start + place.within;
+      this.move({ x: 0, y: Math.min(y, this.maximum.y) });
+    }
     this.refresh();
     // Prepending older rows must not scroll away from the end.
     const seconds = isFirst || !hasNewEnd ? 0 : followSeconds;
@@ -248,6 +251,8 @@ export class List<C extends Node> extends ScrollView {
   scrollToIndex(index: number, seconds = 0, onlyIfHidden = false): void {
     if (index < 0 || index >= this.items.length) return;
     const goal = () => {
+      // The items may change during the motion.
+      if (index >= this.items.length) return this.offset;
       const { start, size } = this.arrangement.at(index);
       const room = this.isSideways ? this.width : this.height;
       const at = this.isSideways ? this.offset.x : this.offset.y;
