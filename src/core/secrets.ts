@@ -37,7 +37,7 @@ const isSealed = (place: string): boolean => storage.store.getItem(place)?.inclu
 async function write(place: string): Promise<void> {
   const { store } = storage;
   const value = values.get(place);
-  const keep = (type: string, data: string) => store.setItem(place, JSON.stringify({ type, data }));
+  const keep = (type: string, data: string) => storage.write(place, JSON.stringify({ type, data }));
   if (value && key) keep('sealed', await seal(value, key));
   // Keep the encrypted value: its key may be available again later.
   else if (value && isSealed(place)) return;

@@ -46,12 +46,7 @@ class StorageScope {
 
   /** Returns false if the store is full or disabled. */
   set(key: string, data: unknown): boolean {
-    try {
-      storage.store.setItem(this.fullKey(key), JSON.stringify({ type: typeof data, data }));
-      return true;
-    } catch {
-      return false;
-    }
+    return storage.write(this.fullKey(key), JSON.stringify({ type: typeof data, data }));
   }
 }
 
@@ -64,6 +59,16 @@ class LocalStorage {
   readonly ofGate = new StorageScope(() => GameConfig.gateHttpAddr);
   /** Shared by all roles, such as the language. */
   readonly ofDevice = new StorageScope(() => '');
+
+  /** Stores a plain text. Returns false if the store is full or disabled. */
+  write(key: string, text: string): boolean {
+    try {
+      this.store.setItem(key, text);
+      return true;
+    } catch {
+      return false;
+    }
+  }
 }
 
 export const storage = new LocalStorage();

@@ -267,7 +267,7 @@ export class LoginProxy extends Service {
   }
 
   private set place({ area, gate, serverID }: Place) {
-    storage.store.setItem('ServerArea', area);
+    storage.write('ServerArea', area);
     GameConfig.gateHttpAddr = gate;
     this.serverID = serverID;
   }
@@ -281,7 +281,7 @@ export class LoginProxy extends Service {
   }
 
   private setServerArea(area: ServerArea): void {
-    storage.store.setItem('ServerArea', area);
+    storage.write('ServerArea', area);
     GameConfig.gateHttpAddr =
       entryParams.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
   }

@@ -104,6 +104,17 @@ it('logs a returning guest in with either button, and shows the account', async 
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
+it('lets a guest enter although the storage is full', async () => {
+  storage.store.setItem = () => {
+    throw new Error('full');
+  };
+  await openPage();
+  await GameData.LoginProxy.initServerArea();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
 it('shows news from the gate to returning players', async () => {
   await openPage();
   const { answer } = world.gate;
