@@ -27,7 +27,7 @@ export class ShareProxy extends Service {
   async share(occasion: number, next: () => void = () => {}): Promise<void> {
     const url = this.linkFor(occasion);
     if (isWindowsBrowser()) globalThis.FB?.ui({ method: 'feed', link: url });
-    if (!isDevice('Android') && !isDevice('IOS')) return;
+    if (isDevice('Browser') || isDevice('Desktop')) return;
     const stopWaiting = time.after(shareTimeout, () => void this.offerUpdate(), this.scope);
     const answer = await GameData.NativeBridgeProxy.send('ShareContent', {
       type: 'link',

@@ -160,7 +160,13 @@ it('shares through the app, and reports success to the server', async () => {
     1, 2, 1,
   ]);
   expect(sent).toContain('launchAppDetail');
+
+  // A browser has no app to update.
   shell.post = post;
+  GameConfig.isNative = false;
+  void GameData.ShareProxy.share(4);
+  await world.step(1.2);
+  expect(alert).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });
 
