@@ -156,8 +156,10 @@ export class LoginProxy extends Service {
     return phrase('server_17', { area: phrase(areaNames[area]), name: serverName });
   }
 
+  /** Whether the account may enter the test server. Reviewers of an app store may, too. */
   get isOldUser(): boolean {
-    return isOldUser(this.pass?.createdAt ?? 0);
+    const isReviewer = GameConfig.isCheck && GameData.AppProxy.isInReview;
+    return isReviewer || isOldUser(this.pass?.createdAt ?? 0);
   }
 
   /** Whether the gate still accepts the pass. */
