@@ -34,7 +34,8 @@ async function ensureStyles(): Promise<void> {
 }
 
 try {
-  storage.store = localStorage;
+  // Null in apps whose web views have no storage.
+  storage.store = localStorage ?? storage.store;
 } catch {
   // Storage is disabled: play without it.
 }
