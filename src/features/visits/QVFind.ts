@@ -115,8 +115,7 @@ export class QVFind extends view('UI_Find', layout) {
     const unblock = blockTouches(this);
     const meetings = (await this.whileValid(GameData.FindProxy.visit())) ?? [];
     const [first] = meetings;
-    if (isQuick) await this.showResults(meetings);
-    else if (first) await this.goTo(first);
+    if (first) await (isQuick ? this.showResults(meetings) : this.goTo(first));
     unblock();
   }
 
