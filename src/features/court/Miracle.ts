@@ -14,7 +14,7 @@ import { fillParent } from '../../widgets/part';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    /** `times` is the number of simultaneous miracles, `bottom` a position to use instead of the default. */
+    /** `times` is the number of miracles that add up, `bottom` a position to use instead of the default. */
     UI_Miracle: { type: MiracleType; times?: number; bottom?: number };
   }
 }

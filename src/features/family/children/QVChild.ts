@@ -158,10 +158,9 @@ export class QVChild extends view('UI_Child', layout) {
   /** Shows new levels and miracles after lessons. */
   private showResults(results: readonly ChildrenTrainResult[]): void {
     const { ChildProxy, SoundProxy } = GameData;
-    const miracles = results.reduce((sum, { miracle_times }) => sum + miracle_times, 0);
     // Opens first: the texts keep clear of it.
-    if (miracles > 0) {
-      ports.open('UI_Miracle', { type: MiracleType.Child, times: miracles, bottom: miracleBottom });
+    if (results.some(({ miracle_times }) => miracle_times > 0)) {
+      ports.open('UI_Miracle', { type: MiracleType.Child, bottom: miracleBottom });
     }
     let hasRisen = false;
     for (const { child_id } of results) {

@@ -170,8 +170,7 @@ export class AcademyProxy extends Service {
       const isMiracle = MiracleProxy.causeMiracle(type, true);
       return this.finish(seat, isMiracle ? (MiracleProxy.getConfig(type)?.data ?? 1) : 1);
     });
-    const miracles = times.filter((each) => each > 1).length;
-    if (miracles > 0) ports.open('UI_Miracle', { type, times: miracles });
+    if (times.some((each) => each > 1)) ports.open('UI_Miracle', { type });
     this.changed();
     return times;
   }

@@ -153,7 +153,7 @@ export class ManageProxy extends Service {
     this.miracles += miracles;
     // The refill of a full office starts now: the server must start it at the same time.
     if (isFull) this.collects.flush();
-    if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Manager, times: miracles });
+    if (miracles > 0) ports.open('UI_Miracle', { type: MiracleType.Manager });
     if (amounts.length > 0) this.changed();
     return { type, amounts, isMiracle: miracles > 0 };
   }

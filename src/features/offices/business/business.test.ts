@@ -102,6 +102,16 @@ it('collects everything at once; recruits use the new rice', async () => {
   expect(world.texts).toContain('There is nothing to collect.');
 });
 
+it('names the factor of one collect when several are multiplied', async () => {
+  const view = await enter(10);
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  world.player.person.vip = 4;
+  GameData.UserProxy.userInfo.vipLevel = 4;
+  await world.tap(view.ui.btn_all);
+  await world.step(0.5);
+  expect(world.texts).toContain('10 times the silver!');
+});
+
 it('adds collects over time, by items and by rank', async () => {
   await enter();
   const { ManageProxy, ItemProxy, LevelProxy } = GameData;
