@@ -193,7 +193,8 @@ export class DungeonProxy extends Service {
   /** Attacks the current ship. The next one follows as soon as it is defeated. */
   async attackFleet(hero_id: number): Promise<FleetHit | undefined> {
     const wave = waves.get(this.fleet?.wave ?? 0);
-    const options = { isQuiet: true, reload: this.reload };
+    const refusalPhrases = { [raidIsClosed]: 'dungeon_63' };
+    const options = { isQuiet: true, refusalPhrases, reload: this.reload };
     const reply = await ask('C2S_MONGOLIA_ATTACK', { hero_id }, options);
     if (!reply || !wave || !this.fleet) return undefined;
     this.sailors.wasBattleHeros.add(hero_id);
