@@ -96,9 +96,15 @@ export class ClanManageProxy extends Service {
 
   /** Accepts an applicant. If the alliance is full, only removes the application from the list. */
   async accept(rid: number): Promise<void> {
-    const clan = GameData.ClanProxy.getMyClan();
-    if (clan.isFull) ports.toast('clan_125');
-    else await ask('C2S_LEAGUE_CHECK_JOIN_REQ', { rid }, this.options);
+    const { ClanProxy } = GameData;
+    if (ClanProxy.getMyClan().isFull) {
+      ports.toast('clan_125');
+      // The server keeps the application, so the alliance isn't requested again.
+      ClanProxy.applications.delete(rid);
+      hub.send('ClanChange');
+      return;
+    }
+    await ask('C2S_LEAGUE_CHECK_JOIN_REQ', { rid }, this.options);
     this.removeApplication(rid);
   }
 
