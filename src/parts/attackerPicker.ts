@@ -20,6 +20,8 @@ interface Settings<P> {
   send: (heroID: number, params: P) => void;
   /** Called when the sort order has changed, and possibly the next hero with it. */
   reordered?: (params: P) => void;
+  /** Whether a revived hero moves to the others that can fight at once, instead of at the next opening. */
+  movesRevived?: boolean;
   /** Returns a hero's strength in this battle. By default, the general strength. */
   fighting?: (hero: HeroInfo, params: P) => number;
 }
@@ -27,8 +29,9 @@ interface Settings<P> {
 /** Creates the dialog in which the player chooses a hero to fight a boss, or revives one. */
 export function attackerPicker<K extends UIID>(
   uiId: K,
-  { node, roster, send, reordered, fighting = (hero) => hero.fighting }: Settings<View<object, K>['params']>,
+  settings: Settings<View<object, K>['params']>,
 ): ViewClass {
+  const { node, roster, send, reordered, movesRevived, fighting = (hero) => hero.fighting } = settings;
   const options = {
     node,
     figure: { picture: 'caller/drummer', rises: 242 },
@@ -81,6 +84,7 @@ export function attackerPicker<K extends UIID>(
     private async revive(heroID: number): Promise<void> {
       if (!(await this.whileValid(pay(revival, 'dungeon_62')))) return;
       await this.whileValid(this.roster.requestRecoverHero(heroID));
+      if (movesRevived) this.sort();
       this.refresh();
     }
 

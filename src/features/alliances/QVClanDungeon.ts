@@ -135,6 +135,7 @@ export const QVClanDungeonHeroSelect = attackerPicker('UI_QVClanDungeonHeroSelec
   roster: () => GameData.ClanDungeonProxy.roster,
   send: (heroID) => battle()?.setHero(heroID),
   reordered: () => battle()?.setHero(),
+  movesRevived: true,
 });
 
 const battle = () => screens.get('UI_QVClanDungeon') as QVClanDungeon | undefined;
