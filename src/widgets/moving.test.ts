@@ -63,12 +63,12 @@ test('loops an action or plays it once, and keeps its sprite', async () => {
 });
 
 test('moves a text through its strip until it has left', async () => {
-  const strip = show(new RunningText('body', 100)).setSize(200, 40);
+  const strip = show(new RunningText('body')).setSize(200, 40);
   strip.caption.text = 'News from the gate';
   const { width } = strip.caption;
   const run = strip.run();
   expect(strip.caption.x).toBe(100);
-  step((200 + width) / 100 - 0.1);
+  step((200 + width) / 80 - 0.1);
   expect(strip.caption.x + width).toBeGreaterThan(-100);
   step(0.4);
   expect(strip.caption.x + width).toBeLessThan(-100);

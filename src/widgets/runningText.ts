@@ -5,7 +5,7 @@ import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
 
 /** In stage units per second. */
-const defaultSpeed = 46;
+const speed = 80;
 const gap = 15;
 
 /** A strip with a text that runs through it, from the end of the line to its start. */
@@ -14,10 +14,7 @@ export class RunningText extends Clip {
   readonly caption: TextLabel;
   private motion: MotionHandle | undefined;
 
-  constructor(
-    role: TextRole,
-    private readonly speed: number,
-  ) {
+  constructor(role: TextRole) {
     super();
     this.caption = this.add(new TextLabel(role)).setAnchor(0, 0.5);
     this.caption.active = false;
@@ -31,12 +28,10 @@ export class RunningText extends Clip {
     const distance = width + caption.width + gap;
     caption.active = true;
     caption.x = x + width;
-    this.motion = run(this.scope, to(caption, distance / this.speed, { x: x + width - distance }));
+    this.motion = run(this.scope, to(caption, distance / speed, { x: x + width - distance }));
     return this.motion;
   }
 }
 
-export const runningText = (
-  role: TextRole,
-  { speed = defaultSpeed, ...where }: Place & { speed?: number } = {},
-): Part<RunningText> => part(() => new RunningText(role, speed), where);
+export const runningText = (role: TextRole, where: Place = {}): Part<RunningText> =>
+  part(() => new RunningText(role), where);

@@ -68,7 +68,7 @@ const layout = scene('DemonQueen', {
         },
         { centerX: 0, top: 10, width: 460, height: 76 },
       ),
-      node_news: runningText('noteOnLacquer', { speed: 80, left: 20, right: 20, top: 94, height: 40 }),
+      node_news: runningText('noteOnLacquer', { left: 20, right: 20, top: 94, height: 40 }),
       btn_rule: pictureButton('skin/help', { left: 18, top: 16 }),
       btn_close: pictureButton('skin/close', { right: 18, top: 16 }),
     },
