@@ -20,6 +20,16 @@ export class RunningText extends Clip {
     this.caption.active = false;
   }
 
+  /** Shows a text that fits at rest. Returns false if it is too long. */
+  rest(): boolean {
+    const { caption, width } = this;
+    if (caption.width > width) return false;
+    this.motion?.stop();
+    caption.active = true;
+    caption.x = this.box.x + (width - caption.width) / 2;
+    return true;
+  }
+
   /** Lets the text run through once. Resolves with false if it was interrupted. */
   run(): MotionHandle {
     this.motion?.stop();

@@ -152,7 +152,7 @@ export class QVChat extends view('UI_Chat', layout) {
 
   private notice: string | undefined;
 
-  /** Runs the latest announcement to the alliance above its messages. */
+  /** Shows the latest announcement to the alliance above its messages. */
   private showNotice(): void {
     const { node_notice, lab_notice } = this.ui;
     const { shown } = GameData.ChatProxy;
@@ -166,7 +166,9 @@ export class QVChat extends view('UI_Chat', layout) {
   }
 
   private async runNotice(notice: string): Promise<void> {
-    while (this.notice === notice && (await this.ui.lab_notice.run()));
+    const { lab_notice } = this.ui;
+    if (lab_notice.rest()) return;
+    while (this.notice === notice && (await lab_notice.run()));
   }
 
   /** Shows the length of the input, and its limit. */
