@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { ItemInfo } from '../../game/items';
@@ -53,6 +54,8 @@ const { Killed, Escaped } = ClanBossState;
 /** The alliance's fight against a boss. */
 export class QVClanDungeon extends bossBattle('UI_QVClanDungeon', layout) {
   protected override readonly changesWith = ['ClanRaidChange'] as const;
+  // The new day's raids haven't started yet.
+  protected override on = on({ NEW_DAY_COME: () => this.close() });
 
   private get boss() {
     return bosses.get(this.params.id)!;
