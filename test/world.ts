@@ -15,6 +15,7 @@ import { createServices, initialRequests, provide, resetServices } from '../src/
 import { GameConfig } from '../src/core/settings';
 import { setTables } from '../src/core/table';
 import { waits } from '../src/core/waits';
+import { centerOf } from '../src/engine/geometry';
 import { Label } from '../src/engine/label';
 import type { Node } from '../src/engine/node';
 import { pictures } from '../src/engine/pictures';
@@ -213,8 +214,7 @@ export class TestWorld {
 
   /** Taps the center of a node. Throws an error if another node would get the touch. */
   async tap(target: Node): Promise<void> {
-    const { x, y, width, height } = target.worldBox;
-    const at = { x: x + width / 2, y: y + height / 2 };
+    const at = centerOf(target.worldBox);
     const hit = nodeAt(stage.root, at);
     if (!hit || hit === screens.currentScene || ![...target.tree(), ...target.ancestors()].includes(hit)) {
       throw new Error(`${target.name} is covered by ${hit?.name ?? 'nothing that can be touched'}`);

@@ -1,5 +1,5 @@
 import { Clip } from './clip';
-import { clamp, type Point } from './geometry';
+import { centerOf, clamp, type Point } from './geometry';
 import { type Ease, type MotionHandle, progress, quadOut, run } from './motion';
 import { Node } from './node';
 import { runSafely } from './report';
@@ -103,8 +103,7 @@ export class ScrollView extends Node {
 
   /** Centers a node of the content, as far as the ends allow. */
   scrollToNode(node: Node, seconds = 0): void {
-    const box = node.worldBox;
-    const center = this.content.fromWorld({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
+    const center = this.content.fromWorld(centerOf(node.worldBox));
     this.scrollTo({ x: center.x - this.width / 2, y: -center.y - this.height / 2 }, seconds);
   }
 

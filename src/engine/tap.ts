@@ -1,18 +1,12 @@
-import { contains } from './geometry';
+import { contains, expand } from './geometry';
 import type { Node } from './node';
 import type { Touch } from './touch';
 
 /** How far a touch may move and still be a tap. */
 const tapSlack = 24;
 
-export const isOver = (node: Node, touch: Touch): boolean => {
-  const at = node.fromWorld(touch.at);
-  const { x, y, width, height } = node.box;
-  return contains(
-    { x: x - tapSlack, y: y - tapSlack, width: width + 2 * tapSlack, height: height + 2 * tapSlack },
-    at,
-  );
-};
+export const isOver = (node: Node, touch: Touch): boolean =>
+  contains(expand(node.box, tapSlack), node.fromWorld(touch.at));
 
 /**
  * Calls `tap` for taps on the node, and `press` to show it pressed. Nested nodes with touch handlers keep

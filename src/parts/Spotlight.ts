@@ -1,7 +1,7 @@
 import { ports } from '../core/ports';
 import { waits } from '../core/waits';
 import { play } from '../engine/clips';
-import type { Box, Point } from '../engine/geometry';
+import { type Box, centerOf, type Point } from '../engine/geometry';
 import { isDisabled } from '../engine/grey';
 import { call, fade, type MotionHandle, parallel, progress, run, wait } from '../engine/motion';
 import type { Node } from '../engine/node';
@@ -68,8 +68,7 @@ function canBeTouched(node: Node): boolean {
   const screen = viewOf(node);
   if (!node.isLive || isDisabled(node) || screen?.isOpened === false) return false;
   if (node instanceof Button && !node.isEnabled) return false;
-  const { x, y, width, height } = node.worldBox;
-  const hit = nodeAt(stage.root, { x: x + width / 2, y: y + height / 2 });
+  const hit = nodeAt(stage.root, centerOf(node.worldBox));
   return (
     hit?.onTouch !== undefined &&
     viewOf(hit) === screen &&

@@ -1,4 +1,4 @@
-import { type Box, boxAround, contains, type Point } from '../engine/geometry';
+import { type Box, boxAround, encloses, type Point } from '../engine/geometry';
 import { run, to } from '../engine/motion';
 import type { Node } from '../engine/node';
 import { ScrollView } from '../engine/scroll';
@@ -88,9 +88,6 @@ export function surroundTarget(
   return box;
 }
 
-const isInside = (inner: Box, outer: Box): boolean =>
-  contains(outer, inner) && contains(outer, { x: inner.x + inner.width, y: inner.y + inner.height });
-
 /**
  * Scrolls a node into view, and enables or disables scrolling for the player. A list doesn't scroll to a node
  * that is fully visible, other views do; `force` decides it for both.
@@ -99,7 +96,7 @@ export function scrollToTarget(node: Node, canScroll = false, force?: boolean): 
   for (const around of node.ancestors()) {
     if (!(around instanceof ScrollView)) continue;
     const stays = force === undefined ? around instanceof List : !force;
-    if (!stays || !isInside(node.worldBox, around.worldBox)) around.scrollToNode(node);
+    if (!stays || !encloses(around.worldBox, node.worldBox)) around.scrollToNode(node);
     around.isEnabled = canScroll;
   }
 }

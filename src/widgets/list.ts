@@ -1,4 +1,4 @@
-import { type Box, clamp, contains, overlaps } from '../engine/geometry';
+import { clamp, encloses } from '../engine/geometry';
 import type { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { type ScrollEvent, ScrollView } from '../engine/scroll';
@@ -445,14 +445,7 @@ export class List<C extends Node> extends ScrollView {
   /** Whether an item is fully visible. */
   isWhollyVisible(index: number): boolean {
     const cell = this.cellAt(index);
-    if (!cell) return false;
-    const window: Box = this.worldBox;
-    const box = cell.worldBox;
-    return (
-      overlaps(window, box) &&
-      contains(window, box) &&
-      contains(window, { x: box.x + box.width, y: box.y + box.height })
-    );
+    return cell !== undefined && encloses(this.worldBox, cell.worldBox);
   }
 }
 

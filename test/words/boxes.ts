@@ -1,4 +1,4 @@
-import type { Box } from '../../src/engine/geometry';
+import { type Box, intersection } from '../../src/engine/geometry';
 
 /** Smaller distances are invisible. */
 export const tolerance = 2;
@@ -8,15 +8,8 @@ export const everywhere: Box = { x: -1e6, y: -1e6, width: 2e6, height: 2e6 };
 const right = ({ x, width }: Box): number => x + width;
 const top = ({ y, height }: Box): number => y + height;
 
-/** Returns the intersection. */
-export function intersect(a: Box, b: Box): Box {
-  const x = Math.max(a.x, b.x);
-  const y = Math.max(a.y, b.y);
-  return { x, y, width: Math.min(right(a), right(b)) - x, height: Math.min(top(a), top(b)) - y };
-}
-
 export function touches(a: Box, b: Box): boolean {
-  const { width, height } = intersect(a, b);
+  const { width, height } = intersection(a, b);
   return width > tolerance && height > tolerance;
 }
 

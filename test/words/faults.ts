@@ -1,10 +1,10 @@
 import { Clip } from '../../src/engine/clip';
-import type { Box } from '../../src/engine/geometry';
+import { type Box, intersection } from '../../src/engine/geometry';
 import { Label } from '../../src/engine/label';
 import type { Node } from '../../src/engine/node';
 import { Picture } from '../../src/engine/picture';
 import { comfortableScale } from '../../src/engine/text/fit';
-import { everywhere, intersect, overflow, screen, tolerance, touches } from './boxes';
+import { everywhere, overflow, screen, tolerance, touches } from './boxes';
 import { isScrolled, type Line, layoutOf, linesOf } from './letters';
 import type { Written } from './readable';
 
@@ -43,10 +43,10 @@ class Reader {
     if (node instanceof Picture && node.path && node.opacity > 128) {
       const whole = node.worldBox;
       const about = { isGround: isGround(node), scrolls: isScrolled(node) };
-      this.grounds.push({ path: node.path, box: intersect(whole, window), whole, ...about });
+      this.grounds.push({ path: node.path, box: intersection(whole, window), whole, ...about });
     }
     if (node instanceof Label) this.read(node, here, window);
-    const inner = node instanceof Clip ? intersect(window, node.worldBox) : window;
+    const inner = node instanceof Clip ? intersection(window, node.worldBox) : window;
     for (const child of node.paintOrder) this.walk(child, here, inner);
   }
 
@@ -103,7 +103,7 @@ class Reader {
   /** Ignores texts with a picture between them, and those that can be scrolled apart. */
   private liesOn({ box, scrolls }: Line, other: Read): boolean {
     if (!touches(box, other.box) || scrolls !== other.scrolls) return false;
-    const shared = intersect(box, other.box);
+    const shared = intersection(box, other.box);
     return !this.grounds.slice(other.grounds).some((ground) => overflow(shared, ground.box) <= 0);
   }
 }

@@ -1,5 +1,6 @@
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
+import { centerOf } from '../../engine/geometry';
 import { call, moveBy, quadIn, run, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import type { ItemInfo } from '../../game/items';
@@ -14,8 +15,7 @@ const spread = 20;
 /** Lets purchased items drop from their card into the bag below the screen. */
 export function dropGoods(room: Node, items: readonly ItemInfo[], from: Node): void {
   GameData.SoundProxy.playSound(audioID.get1, room.scope);
-  const { x, y, width, height } = from.worldBox;
-  const start = room.fromWorld({ x: x + width / 2, y: y + height / 2 });
+  const start = room.fromWorld(centerOf(from.worldBox));
   for (const [at, item] of items.entries()) {
     const box = room.add(new ItemBox(size));
     box.setItem(item);

@@ -3,7 +3,7 @@ import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { setTables } from '../../core/table';
 import { waits } from '../../core/waits';
-import { overlaps } from '../../engine/geometry';
+import { area, intersection } from '../../engine/geometry';
 import type { Node } from '../../engine/node';
 import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
@@ -116,7 +116,8 @@ test('keeps gains clear of texts, and adds up gains of the same item', async () 
   const flying = screens.get('UI_FlyItem')!.find('wrapper/container')!;
   for (let frame = 0; frame < 60; frame++) {
     await world.step();
-    for (const text of [words, from.caption]) expect(overlaps(flying.worldBox, text.worldBox)).toBe(false);
+    for (const text of [words, from.caption])
+      expect(area(intersection(flying.worldBox, text.worldBox))).toBe(0);
   }
   ports.flyItems([{ id: 'money', amount: 50 }], from);
   await world.step(0.7);
@@ -136,7 +137,7 @@ test('keeps the power, which rises faster, clear of other gains', async () => {
   ];
   for (let frame = 0; frame < 50; frame++) {
     await world.step();
-    expect(overlaps(power.worldBox, gain.worldBox)).toBe(false);
+    expect(area(intersection(power.worldBox, gain.worldBox))).toBe(0);
   }
 });
 
@@ -148,7 +149,7 @@ test('keeps gains clear of a miracle that opens with them', async () => {
   const flying = screens.get('UI_FlyItem')!.find('wrapper/container')!;
   for (let frame = 0; frame < 30; frame++) {
     await world.step();
-    expect(overlaps(flying.worldBox, card.worldBox)).toBe(false);
+    expect(area(intersection(flying.worldBox, card.worldBox))).toBe(0);
   }
 });
 

@@ -1,6 +1,6 @@
 import { GameData } from '../../core/services';
 import { audioID, type SoundName } from '../../core/soundIds';
-import { clamp, type Point } from '../../engine/geometry';
+import { centerOf, clamp, type Point } from '../../engine/geometry';
 import { call, type Ease, fade, type MotionHandle, moveBy, run, wait } from '../../engine/motion';
 import { Node } from '../../engine/node';
 import type { Scope } from '../../engine/scope';
@@ -48,7 +48,7 @@ export function flyUp(
     const end = from.scope.add(() => view.destroy());
     view.scope.add(() => from.scope.drop(end));
   }
-  const start = from instanceof Node ? middleOf(from) : from;
+  const start = from instanceof Node ? centerOf(from.worldBox) : from;
   const { x, y } = start ? wrapper.fromWorld(start) : { x: 0, y: 0 };
   const room = Math.max(0, (wrapper.width - container.width) / 2);
   container.setPosition(clamp(x, -room, room) + (offset.x ?? 0), y + (offset.y ?? 0));
@@ -79,18 +79,11 @@ function keepClear(container: Node, distance: number, least: number, isFast: boo
   const far = findFreeSpot(box, distance, others, isFast);
   const isShort = !far.isFree && least < distance;
   const way = isShort ? findFreeSpot(box, least, others, isFast) : far;
-  const { x, y } = container.parent!.fromWorld({
-    x: box.x + box.width / 2 + way.x,
-    y: box.y + box.height / 2 + way.y,
-  });
+  const center = centerOf(box);
+  const { x, y } = container.parent!.fromWorld({ x: center.x + way.x, y: center.y + way.y });
   container.setPosition(x, y);
   return isShort ? least : distance;
 }
-
-const middleOf = (node: Node): Point => {
-  const { x, y, width, height } = node.worldBox;
-  return { x: x + width / 2, y: y + height / 2 };
-};
 
 /** Opens things one after the other, every `interval` seconds, until the owner's scope ends. */
 export async function openStaggered<T>(

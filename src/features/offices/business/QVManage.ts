@@ -1,7 +1,7 @@
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { audioID } from '../../../core/soundIds';
-import { clamp } from '../../../engine/geometry';
+import { centerOf, clamp } from '../../../engine/geometry';
 import type { Node } from '../../../engine/node';
 import { time } from '../../../engine/time';
 import { itemInfo } from '../../../game/items';
@@ -139,11 +139,7 @@ export class QVManage extends view('UI_Manage', layout) {
     if (!from) return 0;
     const pieces = Math.round(clamp(amount / amountPerIcon, 17, 23));
     GameData.SoundProxy.playSound(audioID.get, this.scope);
-    return air.pour(icon.path, pieces, middle(air, from), middle(air, icon));
+    const inAir = (node: Node) => air.fromWorld(centerOf(node.worldBox));
+    return air.pour(icon.path, pieces, inAir(from), inAir(icon));
   }
-}
-
-function middle(air: Node, node: Node) {
-  const { x, y, width, height } = node.worldBox;
-  return air.fromWorld({ x: x + width / 2, y: y + height / 2 });
 }
