@@ -5,7 +5,7 @@ import { findBrowser } from '../scripts/browser.mjs';
 const executablePath = findBrowser();
 
 export const launchBrowser = (...args: string[]): Promise<Browser> =>
-  chromium.launch({ args, ...(executablePath && { executablePath }) });
+  chromium.launch({ args, executablePath });
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

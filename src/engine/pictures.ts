@@ -164,7 +164,7 @@ class Pictures {
       height,
       bleed,
       page,
-      ...(slice && { slice }),
+      slice,
     };
     this.loaded.set(path, entry);
     return entry;
@@ -216,7 +216,7 @@ class Pictures {
       height: drawing.height,
       bleed,
       page,
-      ...(slice && { slice }),
+      slice,
     };
   }
 

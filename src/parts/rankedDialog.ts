@@ -58,10 +58,7 @@ const layoutOf = <R, P>({
       node_winners: use(Winners, { hidden: !player && !isOfGroups }),
       node_ranking: group(
         {
-          list_ranking: rankedList<R>(
-            { ...(player && { isOwn: isPlayer(player) }), ...settings },
-            fillParent,
-          ),
+          list_ranking: rankedList<R>({ isOwn: player && isPlayer(player), ...settings }, fillParent),
           img_fade: skin('paperFade', { left: 0, right: 0, bottom: 0, height: 36 }),
         },
         { width: 620, height },

@@ -179,7 +179,7 @@ export class RankedList<R> extends Node {
     for (const [at, { centerX, width }] of columnPositions(settings).entries()) {
       head(columns[at]!.title, centerX, width);
     }
-    const options = { gap: 8, padding: 4, ...(empty && { empty, emptyRole: headings }) };
+    const options = { gap: 8, padding: 4, empty, emptyRole: headings };
     this.rows = this.add(new List(() => new RankedRow(settings), options));
     this.rows.pin({ left: 0, right: 0, top: headingHeight, bottom: 0 });
     this.rows.onScroll = (event) => {

@@ -31,13 +31,7 @@ export const labelPart = <T extends TextLabel>(
     node.align = align;
     node.setAnchor(align === 'center' ? 0.5 : align === 'start' ? 0 : 1, 0.5);
     if (color) node.color = color;
-    node.fit = {
-      ...(width !== undefined && { width }),
-      ...(lines !== undefined && { lines }),
-      ...(height !== undefined && { height }),
-      ...(mayBeCut && { mayBeCut }),
-      hugs: maxWidth !== undefined,
-    };
+    node.fit = { width, lines, height, mayBeCut, hugs: maxWidth !== undefined };
     return node;
   }, options);
 

@@ -28,7 +28,7 @@ export class Check extends Tappable {
     super();
     this.caption = new TextLabel(role);
     this.caption.align = 'start';
-    if (maxWidth) this.caption.fit = { width: maxWidth, hugs: true, ...(lines !== undefined && { lines }) };
+    if (maxWidth) this.caption.fit = { width: maxWidth, hugs: true, lines };
     const line = this.add(rowNode({ gap: 12, padding: 8 }));
     line.add(this.tick);
     if (key) {

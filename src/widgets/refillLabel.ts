@@ -62,9 +62,4 @@ export class RefillLabel extends TextLabel {
 export const refillLabel = (
   role: TextRole,
   { some, none, pattern, ...options }: LabelOptions & Words = {},
-): Part<RefillLabel> =>
-  labelPart(
-    () =>
-      new RefillLabel(role, { ...(some && { some }), ...(none && { none }), ...(pattern && { pattern }) }),
-    options,
-  );
+): Part<RefillLabel> => labelPart(() => new RefillLabel(role, { some, none, pattern }), options);

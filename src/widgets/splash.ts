@@ -34,7 +34,7 @@ export class Splash extends Node {
 
   private throwUp(icon: string, quality: number | undefined): void {
     const node = quality ? new ItemCell(size) : new Picture(icon).setSize(size, size);
-    if (node instanceof ItemCell) node.show({ icon, ...(quality && { quality }) });
+    if (node instanceof ItemCell) node.show({ icon, quality });
     // Later pictures fly behind earlier ones.
     this.add(node, 0);
     this.flying.push({ node, vx: spread(0, 6), vy: spread(8, 4), life: lifeTime });

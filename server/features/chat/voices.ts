@@ -322,7 +322,7 @@ export default feature({
       const lan = (!isCard && languageOfText(text)) || language(person);
       const random = new Random(seedOf('answer', rid, world.now));
       const topics = isCard ? ['answer_card' as const] : answerTopics(text, lan);
-      const named = { name: person.name, ...(type === ShareType.Hero && { hero: heroOf(text) }) };
+      const named = { name: person.name, hero: type === ShareType.Hero ? heroOf(text) : undefined };
       const speech = { channel, language: lan, named };
       if (to === undefined) {
         const near = botsNear(world, person, channel, lan, random);

@@ -132,7 +132,7 @@ export default feature({
       player.give(...rewardsOf(quest));
       if (quest.hero_id) grantHero(player, quest.hero_id);
       const next = nextQuest(player, quest);
-      return { quest_id, ...(next && { next_quest: questState(player, next) }) };
+      return { quest_id, next_quest: next && questState(player, next) };
     },
 
     C2S_LIVENESS_GET_REWARD(player, { liveness }) {

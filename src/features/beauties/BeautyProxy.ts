@@ -16,13 +16,11 @@ declare module '../../core/services' {
   }
 }
 
-type Next = Arrival['next'];
-
 interface Card {
   id: number;
   /** Whether she is the player's first beauty. */
   isFrist: boolean;
-  backHandler?: NonNullable<Next>;
+  backHandler: Arrival['next'];
 }
 
 addTextKind('beauty', (id) => beautyTemplates.get(Number(id))?.name);
@@ -143,7 +141,7 @@ export class BeautyProxy extends Service {
       if (dramaGroup) this.queueStory(id, dramaGroup);
       else {
         const isFrist = isFirst && id === arrived[0];
-        this.cards.push({ id, isFrist, ...(next && id === arrived.at(-1) && { backHandler: next }) });
+        this.cards.push({ id, isFrist, backHandler: id === arrived.at(-1) ? next : undefined });
       }
     }
     this.showNewBeauty();

@@ -19,8 +19,7 @@ const line = { width: 330, height: 37 };
 const words = (key: string) => label('body', key, { left: 46, centerY: 0, width: 138, align: 'start' });
 const value = () =>
   counter('number', { right: 0, centerY: 0, width: 144, align: 'end', format: formatResourceNum });
-const sign = (path: string, tint?: number) =>
-  picture(path, { size: [34, 34], left: 0, centerY: 0, ...(tint !== undefined && { tint }) });
+const sign = (path: string, tint?: number) => picture(path, { size: [34, 34], left: 0, centerY: 0, tint });
 const common = 'image/vamdo/common/common_box.plist/';
 
 const chat = group(

@@ -33,7 +33,7 @@ import type { BeautyInfo } from './BeautyInfo';
 import { skillCost, skillEffect } from './rules';
 import { skillThresholds } from './tables';
 
-const effect = (color?: string) => label('number', '', { maxWidth: 120, ...(color && { color }) });
+const effect = (color?: string) => label('number', '', { maxWidth: 120, color });
 
 const skill = group(
   {

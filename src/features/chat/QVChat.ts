@@ -222,6 +222,6 @@ const toMessageData = (channel: ChatType, word: ChatInfo): MessageData => ({
   title: word.title,
   lv: word.lv,
   memberId: word.member_id,
-  ...(channel === ChatType.World && { server: word.serverID }),
-  ...(channel === ChatType.Family && word.position !== undefined && { position: word.position }),
+  server: channel === ChatType.World ? word.serverID : undefined,
+  position: channel === ChatType.Family ? word.position : undefined,
 });

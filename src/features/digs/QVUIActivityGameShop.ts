@@ -60,7 +60,7 @@ const numerals = ['I', 'II', 'III', 'IV'];
 class ToolCard extends piece(tool) {
   private showTool({ item_id, integral }: Tool, amount?: number): void {
     const { ui } = this;
-    ui.item_tool.setItem({ id: item_id, ...(amount !== undefined && { amount }) }, { opensDetail: true });
+    ui.item_tool.setItem({ id: item_id, amount }, { opensDetail: true });
     ui.lab_explain.text = GameData.ItemProxy.getItemTemplate(item_id)?.explain ?? '';
     ui.lab_score.say(amount === undefined ? 'activity_101' : 'activity_103', { number: integral });
   }

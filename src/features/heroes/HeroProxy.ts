@@ -166,9 +166,8 @@ export class HeroProxy extends Service {
     this.expected.push(heroID);
     this.lightHero.push(heroID);
     this.requestInfos();
-    const meeting = { heroID, ...(next && { backHandler: next }) };
     const isMeeting = ports.isOpen('UI_HeroDrama') || ports.isOpen('UI_GetHero');
-    const meet = () => ports.open('UI_HeroDrama', meeting);
+    const meet = () => ports.open('UI_HeroDrama', { heroID, backHandler: next });
     if (isAtOnce && !isMeeting) meet();
     else sceneQueue.add('arrival', meet, this.scope);
   }

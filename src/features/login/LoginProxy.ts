@@ -357,9 +357,7 @@ export class LoginProxy extends Service {
 
   /** Repeats the last login without messages. */
   private async repeatLogin(onFail?: GateFailure): Promise<boolean> {
-    return (
-      this.account !== undefined && this.logIn(this.account, { isQuiet: true, ...(onFail && { onFail }) })
-    );
+    return this.account !== undefined && this.logIn(this.account, { isQuiet: true, onFail });
   }
 
   /** Closes the connection and opens the login screen. */

@@ -67,7 +67,7 @@ export class QVHeroDrama extends view('UI_HeroDrama', layout) {
   /** Opens the hero's card, and passes the back handler on to it. */
   private async reveal(): Promise<void> {
     const { heroID, backHandler } = this.params;
-    await screens.open('UI_GetHero', { heroID, ...(backHandler && { backHandler }) });
+    await screens.open('UI_GetHero', { heroID, backHandler });
     this.close('abnormal');
   }
 }

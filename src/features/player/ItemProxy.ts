@@ -231,7 +231,7 @@ export class ItemProxy extends Service {
   useFor(id: number, context: UseContext, point?: Node): void {
     if (!this.hasEnoughItem(id, 1, true)) return;
     if (this.getItemCount(id) < batchMinimum) void this.useAndShow(id, 1, context, point);
-    else ports.open('UI_BatchUse', { id, ...context, ...(point && { point }) });
+    else ports.open('UI_BatchUse', { id, ...context, point });
   }
 
   /** Returns the result, or undefined if nothing was used. */
@@ -265,7 +265,7 @@ export class ItemProxy extends Service {
   ): Promise<boolean> {
     if (this.isUsing()) return false;
     this.using = use;
-    use.answer = ask('C2S_USE_PROP', values, { isQuiet, ...(reload && { reload }) });
+    use.answer = ask('C2S_USE_PROP', values, { isQuiet, reload });
     const reply = await use.answer;
     this.using = undefined;
     return reply !== undefined;

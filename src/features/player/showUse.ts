@@ -24,5 +24,5 @@ export function showUse(result: UseResult, from?: Node): void {
   else if (wealth > 0) ports.flyTexts([['item_27', { num: formatRewardResourceNum(wealth) }]], from);
   else if (items.length > 1)
     ports.open('UI_ActivityGetReward', { rewards: items, desc: 'item_36', values: [name, count] });
-  else void flyItems(items, { isGreat: count >= largeAmount, ...(from && { from }) });
+  else void flyItems(items, { isGreat: count >= largeAmount, from });
 }

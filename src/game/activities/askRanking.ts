@@ -9,10 +9,7 @@ export async function askRanking<T extends ActivityMessage>(
   isQuiet: boolean,
   self?: number,
 ): Promise<boolean> {
-  const ranking = await GameData.RankingProxy.requestRanking(type, {
-    isQuiet,
-    ...(self !== undefined && { self }),
-  });
+  const ranking = await GameData.RankingProxy.requestRanking(type, { isQuiet, self });
   if (!ranking) return false;
   contest.ranking = ranking;
   contest.place = ranking.self_rank + 1;

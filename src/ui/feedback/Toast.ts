@@ -49,4 +49,4 @@ export class Toast extends announcement('UI_Toast', layout, { lasts: 1.2 }) {
   }
 }
 
-ports.toast = (content, values) => ports.open('UI_Toast', { content, ...(values && { values }) });
+ports.toast = (content, values) => ports.open('UI_Toast', { content, values });

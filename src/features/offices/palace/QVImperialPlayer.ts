@@ -11,8 +11,7 @@ import { fillParent } from '../../../widgets/part';
 import type { Lord } from './ImperialProxy';
 import { houses } from './tables';
 
-const sign = (name: string, tint?: number) =>
-  picture(`icon/${name}`, { size: [38, 38], ...(tint !== undefined && { tint }) });
+const sign = (name: string, tint?: number) => picture(`icon/${name}`, { size: [38, 38], tint });
 const words = () => label('item', '', { width: 252, lines: 2, align: 'start' });
 const fact = { gap: 10, width: 304, height: 64 };
 const amber = 0xa8701c;
