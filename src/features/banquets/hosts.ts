@@ -6,7 +6,6 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import type { ItemInfo } from '../../game/items';
-import { imgFilePath } from '../../game/paths';
 import type { DinnerHistory } from '../../net/protocol/messages';
 import { itemBox } from '../../parts/itemBox';
 import { dialog, popup } from '../../ui/frames';
@@ -89,7 +88,7 @@ class FeastCell extends piece(feast) {
     const { ui } = this;
     const isFamily = type.type === FeastKind.Family;
     const [gems, ...items] = costOf(type);
-    ui.img_feast.path = imgFilePath(`vamdo/bar/${isFamily ? 'yh_yhdt' : 'yh_yhdt1'}`);
+    ui.img_feast.path = artOf(type.type);
     ui.lab_name.say(isFamily ? 'bar_81' : 'bar_82', { num: type.people_number });
     ui.lab_gems.text = String(gems?.amount ?? 0);
     ui.node_cost2.show(items[0]!);

@@ -1,7 +1,7 @@
 import { int, table } from '../../core/table';
 import { type ItemInfo, itemInfo } from '../../game/items';
 
-const types = table('cfg_party', {
+export const feastTypes = table('cfg_party', {
   type: int,
   /** Number of seats. */
   people_number: int,
@@ -17,9 +17,7 @@ const types = table('cfg_party', {
   /** The host's score per guest. */
   party_integral: int,
 });
-export type FeastType = (typeof types.all)[number];
-
-export const feastTypes = types;
+export type FeastType = (typeof feastTypes.all)[number];
 
 export const costOf = ({ id1, number1, id2, number2, id3, number3 }: FeastType): ItemInfo[] => [
   itemInfo(id1, number1),
