@@ -1,4 +1,4 @@
-import { Graphics, Matrix, NineSliceSprite, Sprite, Texture, TilingSprite } from 'pixi.js';
+import { Graphics, Matrix, NineSliceSprite, Sprite, Texture } from 'pixi.js';
 import { clipPolygon, type Point } from './geometry';
 import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
@@ -20,12 +20,11 @@ export class Picture extends Node {
   /** Sides with an explicit size. The others take the picture's own once it has loaded. */
   private hasWidth = false;
   private hasHeight = false;
-  private sprite: Sprite | NineSliceSprite | TilingSprite | Graphics | undefined;
+  private sprite: Sprite | NineSliceSprite | Graphics | undefined;
   private shown: LoadedPicture | undefined;
   private releasePage: (() => void) | undefined;
   private requestedPath = '';
   private color = 0xffffff;
-  private isTiled = false;
   private corners: readonly Point[] | undefined;
 
   constructor(path = '', name?: string) {
@@ -50,12 +49,6 @@ export class Picture extends Node {
     this.color = value;
     if (this.sprite) this.sprite.tint = value;
     requestRedraw();
-  }
-
-  /** Repeats the picture over the node's box. */
-  set tiled(value: boolean) {
-    this.isTiled = value;
-    if (this.shown) this.show(this.shown);
   }
 
   /** Clips the picture to a polygon. */
@@ -103,7 +96,7 @@ export class Picture extends Node {
     }
     if (picture && this.isLive) this.releasePage ??= pictures.hold(picture);
     // Reuse the sprite for the frames of an animation: a new one costs eight times as much.
-    const isPlain = picture && !picture.slice && !this.isTiled;
+    const isPlain = picture && !picture.slice;
     if (isPlain && this.sprite instanceof Sprite) {
       this.sprite.texture = picture.texture;
     } else if (!isPlain || !(this.sprite instanceof Graphics)) {
@@ -123,7 +116,6 @@ export class Picture extends Node {
 
   private makeSprite(picture: LoadedPicture): NonNullable<typeof this.sprite> {
     const { texture, slice } = picture;
-    if (this.isTiled) return new TilingSprite({ texture });
     if (!slice || (this.corners && this.isAsDrawn(picture))) {
       return this.corners ? new Graphics() : new Sprite(texture);
     }
@@ -145,7 +137,7 @@ export class Picture extends Node {
     const width = this.box.width + 2 * bleed;
     const height = this.box.height + 2 * bleed;
     // Drawings of the interface are mirrored with the scene, pictures of people and things aren't.
-    const isScene = !shown.slice && !this.isTiled && !shown.path.startsWith('skin/');
+    const isScene = !shown.slice && !shown.path.startsWith('skin/');
     const turnsBack = isScene && this.isMirrored !== this.isReversed;
     const [scaleX, scaleY] = [(width / shown.width) * (turnsBack ? -1 : 1), height / shown.height];
     if (sprite instanceof Graphics) {

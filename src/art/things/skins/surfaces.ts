@@ -94,7 +94,6 @@ const cloud = (x: number, y: number) =>
       ),
   );
 
-/** Can be tiled horizontally. */
 const barClouds = (): Picture =>
   skin({ size: [264, 128], svg: cloud(80, 58) + cloud(212, 104) + cloud(-52, 104) });
 
