@@ -97,9 +97,8 @@ const resourceIcons: Partial<Record<Name, string>> = {
   icon_wl: 'icon_wl',
 };
 /** Some resources have no icon. */
-const resourcesIconName = (name: string): string | undefined => resourceIcons[name];
 export const resourcesIcon = (name: string): string | undefined => {
-  const frame = resourcesIconName(name);
+  const frame = resourceIcons[name];
   return frame && common(frame);
 };
 
