@@ -3,7 +3,6 @@ import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { setGrey } from '../../engine/grey';
 import { heroPath } from '../../game/paths';
-import { ChangeLine } from '../../parts/ChangeLine';
 import { announcement } from '../../ui/announcement';
 import { dialog } from '../../ui/frames';
 import { clip, group, label, picture, skin } from '../../widgets/build';
@@ -11,6 +10,7 @@ import { halo } from '../../widgets/halo';
 import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { several } from '../../widgets/several';
+import { ChangeLine } from './ChangeLine';
 import { attributesOf, bonusOf } from './haloWords';
 import { haloLevel } from './tables';
 

@@ -2,12 +2,12 @@ import { phrase } from '../../core/phrases';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { haloIcon, heroPath } from '../../game/paths';
-import { ChangeLine } from '../../parts/ChangeLine';
 import { announcement } from '../../ui/announcement';
 import { dialog } from '../../ui/frames';
 import { group, label, picture } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
+import { ChangeLine } from './ChangeLine';
 import { attributesOf, bonusOf } from './haloWords';
 
 declare module '../../core/ports' {

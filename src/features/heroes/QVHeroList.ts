@@ -3,12 +3,12 @@ import { formatRewardResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ModuleID } from '../../game/modules';
-import { HeroCard } from '../../parts/HeroCard';
 import { footer, fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { label } from '../../widgets/build';
 import { list } from '../../widgets/list';
 import { tabs } from '../../widgets/tabs';
+import { HeroCard } from './HeroCard';
 import type { HeroInfo } from './HeroInfo';
 import { HeroListType } from './HeroProxy';
 

@@ -1,11 +1,11 @@
 import { GameData } from '../../core/services';
 import { type AttributeType, attributeLooks, attributeTypes } from '../../game/attributes';
-import { HeroCard } from '../../parts/HeroCard';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { clip, column, fillColor, grid, group, label, picture, row, skin } from '../../widgets/build';
 import { fillParent } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
+import { HeroCard } from './HeroCard';
 import type { HeroInfo } from './HeroInfo';
 
 declare module '../../core/ports' {

@@ -2,14 +2,14 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { peeragePath } from '../../game/paths';
-import { ChangeLine } from '../../parts/ChangeLine';
-import { HeroCard } from '../../parts/HeroCard';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { use } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
+import { ChangeLine } from './ChangeLine';
+import { HeroCard } from './HeroCard';
 import { peerages } from './tables';
 
 declare module '../../core/ports' {

@@ -1,7 +1,7 @@
-import type { Text } from '../core/phrases';
-import { label, row, skin } from '../widgets/build';
-import { piece } from '../widgets/piece';
-import { tones } from '../widgets/roles';
+import type { Text } from '../../core/phrases';
+import { label, row, skin } from '../../widgets/build';
+import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 
 const layout = row(
   {

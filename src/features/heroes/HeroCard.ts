@@ -1,10 +1,10 @@
-import type { TextValues } from '../core/phrases';
-import type { HeroInfo } from '../features/heroes/HeroInfo';
-import { heroAvatar, heroNameBg, peerageLvPath } from '../game/paths';
-import { badge } from '../widgets/badge';
-import { cutout, group, label, picture, skin } from '../widgets/build';
-import { fillParent } from '../widgets/part';
-import { piece } from '../widgets/piece';
+import type { TextValues } from '../../core/phrases';
+import { heroAvatar, heroNameBg, peerageLvPath } from '../../game/paths';
+import { badge } from '../../widgets/badge';
+import { cutout, group, label, picture, skin } from '../../widgets/build';
+import { fillParent } from '../../widgets/part';
+import { piece } from '../../widgets/piece';
+import type { HeroInfo } from './HeroInfo';
 
 const layout = group(
   {
