@@ -205,7 +205,7 @@ export class TestWorld {
     }
   }
 
-  /** Skips a time in seconds, on the server and the client. */
+  /** Skips a time in seconds on the server. The client follows in the next `step`. */
   jump(seconds: number): void {
     const { world } = this.server;
     world.moveClock(seconds);
