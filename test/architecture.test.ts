@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
 
-const copy = mkdtempSync(join(tmpdir(), 'map-'));
+const copy = mkdtempSync(join(tmpdir(), 'architecture-'));
 afterAll(() => rmSync(copy, { recursive: true }));
 
 const parts = ['src', 'server', 'test', 'scripts', 'data', 'package.json', 'tsconfig.json', 'biome.json'];
