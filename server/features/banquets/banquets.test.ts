@@ -3,6 +3,7 @@ import { day } from '../../../src/core/spans';
 import { ShareType } from '../../../src/features/chat/rules';
 import type { Messages, Replies, RequestName, Sendable } from '../../../src/net/protocol/messages';
 import { gatherCourt } from '../../../test/court';
+import { refusal } from '../../../test/refusal';
 import type { GameServer } from '../../game';
 import { openWorld } from '../../play';
 import type { Player } from '../../player';
@@ -33,14 +34,6 @@ const ask = <N extends RequestName & keyof Replies>(name: N, values: Sendable<N>
 const hours = (count: number) => game.world.moveClock(count * 3600);
 const join = (pos: number, who = player, hero = hero_id, rid = rival.rid) =>
   ask('C2S_DINNER_JOIN', { rid, pos, hero_id: hero }, who);
-const codeOf = (act: () => unknown): number | undefined => {
-  try {
-    act();
-  } catch (failure) {
-    return failure instanceof Refusal ? failure.code : undefined;
-  }
-  return undefined;
-};
 
 it('seats one guest per desk, gives him a gift, and pays the host only once', () => {
   ask('C2S_DINNER_OPEN', { type: 1, hide: true }, rival);
@@ -48,11 +41,11 @@ it('seats one guest per desk, gives him a gift, and pays the host only once', ()
   const before = player.items.length;
   expect(join(3).reward.length).toBeGreaterThan(0);
   expect(player.items.length).toBeGreaterThanOrEqual(before);
-  expect(codeOf(() => join(3, player, 900032))).toBe(4503);
-  expect(codeOf(() => join(4))).toBe(2009);
-  expect(codeOf(() => ask('C2S_DINNER_GET_REWARD', {}, rival))).toBe(2009);
+  expect(refusal(() => join(3, player, 900032))).toBe(4503);
+  expect(refusal(() => join(4))).toBe(2009);
+  expect(refusal(() => ask('C2S_DINNER_GET_REWARD', {}, rival))).toBe(2009);
   hours(25);
-  expect(codeOf(() => join(5, player, 900032))).toBe(4505);
+  expect(refusal(() => join(5, player, 900032))).toBe(4505);
   const score = ask('C2S_DINNER_GET_REWARD', {}, rival).score;
   expect(score).toBe(50);
   expect(ask('C2S_DINNER_GET_REWARD', {}, rival).score).toBe(score);
