@@ -17,6 +17,7 @@ import { grantTitle } from '../../server/features/player/titles';
 import type { Person } from '../../server/people';
 import type { Player } from '../../server/player';
 import type { World } from '../../server/world';
+import { NewsType } from '../../src/features/alliances/rules';
 import { bosses } from '../../src/features/alliances/tables';
 import { FightType } from '../../src/features/arena/rules';
 import { beautyTemplates } from '../../src/features/beauties/tables';
@@ -69,7 +70,7 @@ function createAlliances(world: World, people: readonly Person[], person: Person
       const fighting = rid === alliance.members.at(-1) ? much : 12_345_678;
       strike(alliance, boss!, world.personOf(rid)!, { id: 900_001, fighting }, world);
     }
-    report(alliance, 7012, undefined, world, each(names, at), each(names, at + 1));
+    report(alliance, NewsType.ChiefReplaced, undefined, world, each(names, at), each(names, at + 1));
   }
 }
 

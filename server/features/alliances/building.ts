@@ -1,5 +1,5 @@
 import { int, raw, table } from '../../../src/core/table';
-import { goodsFor, memberLimit } from '../../../src/features/alliances/rules';
+import { goodsFor, memberLimit, NewsType } from '../../../src/features/alliances/rules';
 import { type Construction, constructions } from '../../../src/features/alliances/tables';
 import { UseType } from '../../../src/features/player/rules';
 import { ShopType } from '../../../src/game/shop';
@@ -37,7 +37,7 @@ export function build(who: Person, alliance: Alliance, row: Construction, world:
   who.membership.builtAt = world.now;
   alliance.built++;
   alliance.wealth += row.clan_money;
-  report(alliance, 7007, who, world, row.type);
+  report(alliance, NewsType.Built, who, world, row.type);
   gainExp(alliance, row.clan_exp, who, world);
   addContribution(who, row.personal_contribution, world);
   world.did(who, 'donations');

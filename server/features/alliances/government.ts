@@ -4,8 +4,10 @@ import {
   faultOfDeclaration,
   faultOfName,
   faultOfNotice,
+  MembershipEvent,
   may,
   mayAppoint,
+  NewsType,
   placesFor,
   Secondary,
 } from '../../../src/features/alliances/rules';
@@ -43,7 +45,8 @@ function applicant(alliance: Alliance, { world }: Player, rid: number): Person {
 
 /** Merges consecutive changes into one news entry. */
 function reportChange(alliance: Alliance, { person, world, rid }: Player): void {
-  if (alliance.news.at(-1)?.type !== 7013) report(alliance, 7013, person, world);
+  const type = NewsType.SettingsChanged;
+  if (alliance.news.at(-1)?.type !== type) report(alliance, type, person, world);
   pushRecord(alliance, world, rid);
 }
 
@@ -93,8 +96,8 @@ export default feature({
       if (!may(rankIn(alliance, player.rid), 'govern', rankIn(alliance, rid))) refuse(codes.noRight);
       removeMember(alliance, target, world);
       const state = world.players.get(rid)?.state;
-      if (state) state.allianceEvent = ['3', person.name, alliance.name];
-      report(alliance, 7004, person, world, target.name);
+      if (state) state.allianceEvent = [String(MembershipEvent.Expelled), person.name, alliance.name];
+      report(alliance, NewsType.Expelled, person, world, target.name);
       pushRecord(alliance, world, player.rid);
       return { rid };
     },
@@ -103,7 +106,7 @@ export default feature({
       const { world, person } = player;
       const alliance = allianceFor(player);
       if (alliance.leader === player.rid) refuse(codes.noRight);
-      report(alliance, 7003, person, world);
+      report(alliance, NewsType.Left, person, world);
       removeMember(alliance, person, world);
       pushRecord(alliance, world);
       return {};
@@ -119,7 +122,7 @@ export default feature({
       }
       if (alliance.wealth < transferPrice) refuse(common.notEnough);
       alliance.wealth -= transferPrice;
-      report(alliance, 7006, person, world, heir.name);
+      report(alliance, NewsType.HandedOver, person, world, heir.name);
       makeLeader(alliance, heir, world);
       alliance.officers.set(player.rid, Secondary);
       pushRecord(alliance, world, player.rid);
@@ -161,7 +164,7 @@ export default feature({
       if (isNameTaken(name, world)) refuse(codes.nameTaken);
       player.pay({ id: 'emoney', amount: allianceSettings().renamingPrice });
       alliance.name = name;
-      report(alliance, 7014, person, world, name);
+      report(alliance, NewsType.Renamed, person, world, name);
       pushRecord(alliance, world, player.rid);
       return { name };
     },

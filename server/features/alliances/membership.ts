@@ -1,4 +1,11 @@
-import { addExp, may, Normal, refusals } from '../../../src/features/alliances/rules';
+import {
+  addExp,
+  MembershipEvent,
+  may,
+  NewsType,
+  Normal,
+  refusals,
+} from '../../../src/features/alliances/rules';
 import { allianceSettings } from '../../../src/features/alliances/tables';
 import type { LeagueHistory } from '../../../src/net/protocol/messages';
 import type { Person } from '../../people';
@@ -83,7 +90,7 @@ export function admit(alliance: Alliance, person: Person, world: World): void {
   if (isFull(alliance)) refuse(codes.isFull);
   enter(alliance, person, world);
   alliance.members.push(person.rid);
-  report(alliance, 7002, person, world);
+  report(alliance, NewsType.Joined, person, world);
 }
 
 /** The name must be free. */
@@ -95,7 +102,7 @@ export function createAlliance(
   const alliance = { ...newAlliance(++world.shared.lastAlliance, leader, world.now), ...about };
   world.shared.alliances.set(alliance.id, alliance);
   enter(alliance, leader, world);
-  report(alliance, 7001, leader, world, alliance.name);
+  report(alliance, NewsType.Founded, leader, world, alliance.name);
   return alliance;
 }
 
@@ -115,7 +122,9 @@ export function dissolve(alliance: Alliance, chief: Person, world: World): void 
   for (const person of membersOf(alliance, world)) {
     removeMember(alliance, person, world);
     const state = world.players.get(person.rid)?.state;
-    if (state && person !== chief) state.allianceEvent = ['2', chief.name, alliance.name];
+    if (state && person !== chief) {
+      state.allianceEvent = [String(MembershipEvent.Dissolved), chief.name, alliance.name];
+    }
   }
   world.shared.alliances.delete(alliance.id);
 }
@@ -123,7 +132,7 @@ export function dissolve(alliance: Alliance, chief: Person, world: World): void 
 export function appoint(alliance: Alliance, person: Person, rank: number, by: Person, world: World): void {
   if (rank === Normal) alliance.officers.delete(person.rid);
   else alliance.officers.set(person.rid, rank);
-  report(alliance, 7005, by, world, person.name, rank);
+  report(alliance, NewsType.Appointed, by, world, person.name, rank);
 }
 
 /** Makes a member the chief. The old chief becomes an ordinary member. */
@@ -131,14 +140,14 @@ export function makeLeader(alliance: Alliance, person: Person, { players }: Worl
   alliance.officers.delete(person.rid);
   alliance.leader = person.rid;
   const state = players.get(person.rid)?.state;
-  if (state) state.allianceEvent = ['5'];
+  if (state) state.allianceEvent = [String(MembershipEvent.BecameChief)];
 }
 
 /** Adds experience, and reports a new level. */
 export function gainExp(alliance: Alliance, exp: number, by: Person, world: World): void {
   const { lv } = alliance;
   Object.assign(alliance, addExp(alliance, exp));
-  if (alliance.lv > lv) report(alliance, 7011, by, world, alliance.lv);
+  if (alliance.lv > lv) report(alliance, NewsType.LevelReached, by, world, alliance.lv);
 }
 
 export function addContribution(person: Person, amount: number, { players }: World): void {

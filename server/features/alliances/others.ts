@@ -1,6 +1,6 @@
 import { sortBy } from '../../../src/core/sort';
 import { day } from '../../../src/core/spans';
-import { ClanBossState, Master, Normal, Secondary } from '../../../src/features/alliances/rules';
+import { ClanBossState, Master, NewsType, Normal, Secondary } from '../../../src/features/alliances/rules';
 import { allianceSettings, bosses, constructions } from '../../../src/features/alliances/tables';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -119,7 +119,7 @@ function leaveAtRandom(person: Person, alliance: Alliance, world: World, random:
 }
 
 function leave(person: Person, alliance: Alliance, world: World): void {
-  report(alliance, 7003, person, world);
+  report(alliance, NewsType.Left, person, world);
   removeMember(alliance, person, world);
   pushRecord(alliance, world);
 }
@@ -181,7 +181,7 @@ function replaceChief(alliance: Alliance, world: World): void {
     .sort((a, b) => b.membership.earned - a.membership.earned);
   if (!heir) return;
   makeLeader(alliance, heir, world);
-  report(alliance, 7012, undefined, world, chief.name, heir.name);
+  report(alliance, NewsType.ChiefReplaced, undefined, world, chief.name, heir.name);
   pushRecord(alliance, world);
 }
 

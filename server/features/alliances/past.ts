@@ -1,11 +1,11 @@
 import { day, hour } from '../../../src/core/spans';
-import { addExp, memberLimit } from '../../../src/features/alliances/rules';
+import { addExp, memberLimit, NewsType } from '../../../src/features/alliances/rules';
 import { constructions } from '../../../src/features/alliances/tables';
 import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import { servers } from '../../servers';
 import type { World } from '../../world';
-import { type Alliance, newAlliance } from './alliance';
+import { type Alliance, newAlliance, rankIn } from './alliance';
 import { ranksByContribution } from './ranks';
 import talk from './talk.json';
 
@@ -61,13 +61,9 @@ function applyPast(alliance: Alliance, members: readonly Person[], world: World)
     .map(({ person, building, builtAt }, at) => ({
       league_id: alliance.id,
       id: alliance.id * 1000 + at,
-      type: 7007,
+      type: NewsType.Built,
       time: builtAt,
-      content: [
-        alliance.officers.get(person.rid) ?? (person.rid === alliance.leader ? 0 : 3),
-        person.name,
-        building,
-      ].map(String),
+      content: [rankIn(alliance, person.rid), person.name, building].map(String),
     }));
 }
 

@@ -1,6 +1,6 @@
 import { day } from '../../../src/core/spans';
 import { int, table } from '../../../src/core/table';
-import { ClanBossState, contributionOf } from '../../../src/features/alliances/rules';
+import { ClanBossState, contributionOf, NewsType } from '../../../src/features/alliances/rules';
 import { allianceSettings, type Boss, bosses } from '../../../src/features/alliances/tables';
 import { itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
@@ -35,7 +35,7 @@ export function isRaidTime({ now, zone }: World): boolean {
 /** The caller must have paid already. */
 export function openRaid(alliance: Alliance, boss: Boss, costType: number, by: Person, world: World): void {
   alliance.raids.set(boss.boss_id, { state: Alive, damage: 0, hits: new Map(), killer: '', news: [] });
-  report(alliance, 7008, by, world, costType, boss.boss_id);
+  report(alliance, NewsType.BossOpened, by, world, costType, boss.boss_id);
 }
 
 /** Attacks a living boss. Returns whether that killed it. */
@@ -56,13 +56,13 @@ export function strike(
     blows: hit.blows + 1,
   });
   raid.damage += damage;
-  raid.news = addNews(raid.news, newsOf(alliance, 7009, who, world, hero.id, damage));
+  raid.news = addNews(raid.news, newsOf(alliance, NewsType.BossHit, who, world, hero.id, damage));
   addContribution(who, contribution, world);
   if (raid.damage < boss.hp) return false;
   raid.state = Killed;
   raid.killer = who.name;
   alliance.beaten = Math.max(alliance.beaten, boss.boss_id);
-  const end = newsOf(alliance, 7010, who, world, hero.id, boss.boss_id, boss.clan_exp);
+  const end = newsOf(alliance, NewsType.BossKilled, who, world, hero.id, boss.boss_id, boss.clan_exp);
   raid.news = addNews(raid.news, end);
   alliance.news = addNews(alliance.news, end);
   gainExp(alliance, boss.clan_exp, who, world);

@@ -8,7 +8,7 @@ import type {
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import type { World } from '../../world';
-import { type Alliance, absenceOf, allianceOf, alliancesOn, membersOf, rankIn } from './alliance';
+import { type Alliance, absenceOf, allianceOf, alliancesOn, membersOf, powerOf, rankIn } from './alliance';
 
 const ranks = [0, 1, 2, 3];
 
@@ -109,7 +109,7 @@ export function publicRecordOf(alliance: Alliance, world: World) {
     leader_name: world.personOf(alliance.leader)?.name ?? '',
     exp: alliance.exp,
     money: alliance.wealth,
-    combat: members.reduce((sum, who) => sum + world.powerOf(who), 0),
+    combat: powerOf(alliance, world),
     member_count: members.length,
     declaration: alliance.declaration,
     lv: alliance.lv,

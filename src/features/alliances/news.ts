@@ -1,25 +1,23 @@
 import { clock } from '../../core/clock';
 import { addTextKind, phrase, type Text } from '../../core/phrases';
 import type { LeagueHistory } from '../../net/protocol/messages';
-import { rankWord } from './rules';
+import { NewsType, rankWord } from './rules';
 import { bosses, constructions, newsTemplates } from './tables';
 
 addTextKind('create', (type) => constructions.get(Number(type))?.name);
 addTextKind('position', rankWord);
 addTextKind('dungeon', (cost) => phrase(cost === '1' ? 'clandNews_1' : 'clandNews_2'));
 
-const News = { Built: 7007, BossOpened: 7008, System: 7012 } as const;
-
 const speakers = ['clanNews_1', 'clanNews_2'];
 
 export const actorOf = ({ type, content: [rank, name = ''] }: LeagueHistory): Text =>
-  type === News.System ? ['clanNews_5'] : [speakers[Number(rank)] ?? 'clanNews_3', [name]];
+  type === NewsType.ChiefReplaced ? ['clanNews_5'] : [speakers[Number(rank)] ?? 'clanNews_3', [name]];
 
 /** Returns the template's values, completed from the tables. */
 function valuesOf({ type, content }: LeagueHistory): (string | number)[] {
-  if (type === News.System) return content;
+  if (type === NewsType.ChiefReplaced) return content;
   const [first = '', ...rest] = content.slice(2);
-  if (type === News.Built) {
+  if (type === NewsType.Built) {
     const {
       clan_exp = 0,
       clan_money = 0,
@@ -27,7 +25,7 @@ function valuesOf({ type, content }: LeagueHistory): (string | number)[] {
     } = constructions.get(Number(first)) ?? {};
     return [first, clan_exp, clan_money, personal_contribution];
   }
-  if (type === News.BossOpened) {
+  if (type === NewsType.BossOpened) {
     const { open_cost1 = 0, open_cost2 = 0 } = bosses.get(Number(rest[0])) ?? {};
     return [first, ...rest, first === '1' ? open_cost1 : open_cost2];
   }

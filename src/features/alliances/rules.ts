@@ -103,3 +103,21 @@ export const refusals = { nameTaken: 3176, isGone: 3151, isDead: 3174 } as const
 
 /** First value of `extra_msg` in a player's membership record. */
 export const MembershipEvent = { Dissolved: 2, Expelled: 3, BecameChief: 5 } as const;
+
+/** Types of alliance news. */
+export const NewsType = {
+  Founded: 7001,
+  Joined: 7002,
+  Left: 7003,
+  Expelled: 7004,
+  Appointed: 7005,
+  HandedOver: 7006,
+  Built: 7007,
+  BossOpened: 7008,
+  BossHit: 7009,
+  BossKilled: 7010,
+  LevelReached: 7011,
+  ChiefReplaced: 7012,
+  SettingsChanged: 7013,
+  Renamed: 7014,
+} as const;
