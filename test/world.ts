@@ -98,6 +98,8 @@ export class TestWorld {
     const world = await TestWorld.begin(options);
     world.server.issueTicket(1);
     world.player = world.server.playerOf(1, 1)!;
+    // As if the player had chosen a role.
+    world.server.world.people.set(world.player.rid, world.player.person);
     if (!options.hasLessons) makeRich(world.player);
     options.player?.(world.player);
     await world.join();

@@ -19,7 +19,6 @@ async function enter(): Promise<void> {
     player: (player) => {
       gatherCourt(player);
       Object.assign(player.person, { memberId: 1001, name: 'Wen Zhaoyi', lv: 9 });
-      player.world.people.set(player.rid, player.person);
       player.give({ id: tea, amount: 2 }, { id: shield, amount: 9 });
     },
   });

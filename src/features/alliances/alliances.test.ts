@@ -37,7 +37,6 @@ async function enter(prepare: (player: Player) => void = () => {}): Promise<void
       gatherCourt(player);
       const { person } = player;
       Object.assign(person, { memberId: 1001, name: 'Wen Zhaoyi', vip: 10, lv: 8 });
-      player.world.people.set(player.rid, person);
       player.give({ id: 'emoney', amount: 500_000 });
       prepare(player);
     },

@@ -33,7 +33,6 @@ async function enter(): Promise<void> {
       gatherCourt(player);
       player.person.memberId = 1001;
       player.person.vip = 6;
-      player.world.people.set(player.rid, player.person);
       player.state.heroes.get(champion)!.extr_attr = { force: 1e8, intelligence: 0, politics: 0, charm: 0 };
       for (const id of [106011, 106012, 106033]) player.give({ id, amount: 3 });
     },

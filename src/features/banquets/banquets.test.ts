@@ -25,7 +25,6 @@ const enter = async () => {
     player(player) {
       gatherCourt(player);
       Object.assign(player.person, { lv: 6, name: 'Wen', memberId: 1001 });
-      player.world.people.set(player.rid, player.person);
       player.give({ id: 'emoney', amount: 90_000 }, { id: 'feastScore', amount: 300 });
       player.give({ id: 106034, amount: 5 }, { id: 106035, amount: 5 });
     },

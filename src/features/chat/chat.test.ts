@@ -21,7 +21,6 @@ beforeEach(async () => {
     player(player) {
       gatherCourt(player);
       Object.assign(player.person, { name: 'Wen', memberId: 1001, vip: 10, lv: 8 });
-      player.world.people.set(player.rid, player.person);
     },
   });
   const { people } = world.server.world;

@@ -15,7 +15,6 @@ let world: TestWorld;
 beforeEach(async () => {
   world = await TestWorld.enter({
     player(player) {
-      player.world.people.set(player.rid, player.person);
       player.person.name = 'Rowan Vale';
     },
   });

@@ -399,7 +399,6 @@ it.each([
 ])('offers a child to the whole server from rank 3 on, without VIP: rank $lv', async ({ lv, offered }) => {
   const { player, server } = world;
   Object.assign(player.person, { lv, name: 'Quinn', memberId: 1001 });
-  server.world.people.set(player.rid, player.person);
   const { child_id } = grown(1);
   await world.reload();
   const toast = vi.spyOn(ports, 'toast');

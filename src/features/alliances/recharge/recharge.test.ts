@@ -18,7 +18,6 @@ beforeEach(async () => {
   world = await TestWorld.enter({
     player({ person, world }) {
       person.name = 'Rowan Vale';
-      world.people.set(person.rid, person);
       [alliance, other] = alliancesOn(1, world) as [Alliance, Alliance];
       admit(alliance, person, world);
     },

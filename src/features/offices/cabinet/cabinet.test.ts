@@ -34,7 +34,6 @@ async function enter(tokens = 2): Promise<void> {
     player(player) {
       gatherCourt(player);
       player.give(...[106118, 106119, 106120].map((id) => itemInfo(id, tokens)));
-      player.world.people.set(player.rid, player.person);
     },
   });
   await moveClock(6 * minute);
