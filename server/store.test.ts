@@ -24,8 +24,7 @@ beforeEach(() => {
     return { unref() {} };
   }) as never);
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
 });
 afterEach(() => rmSync(folder, { recursive: true }));
 

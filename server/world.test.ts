@@ -21,8 +21,7 @@ const add = (parts: Feature) => all.push(feature(parts));
 beforeEach(() => {
   calls = [];
   game = openWorld({ now: () => start, after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   gatherCourt(player);
   player.give({ id: 'money', amount: 500_000 });
 });

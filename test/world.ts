@@ -96,8 +96,7 @@ export class TestWorld {
   /** Starts in the game, with a player. */
   static async enter(options: Options = {}): Promise<TestWorld> {
     const world = await TestWorld.begin(options);
-    world.server.issueTicket(1);
-    world.player = world.server.playerOf(1, 1)!;
+    world.player = world.server.world.newPlayer(1, 1);
     // As if the player had chosen a role.
     world.server.world.people.set(world.player.rid, world.player.person);
     if (!options.hasLessons) makeRich(world.player);

@@ -74,8 +74,7 @@ export class PacePlayer {
   constructor(private readonly doesOnlyMainQuests = false) {
     this.game = openWorld({ now: () => this.now, after: () => () => {} }).game;
     this.game.world.startBots();
-    this.game.issueTicket(1);
-    this.player = this.game.playerOf(1, 1)!;
+    this.player = this.game.world.newPlayer(1, 1);
     this.ledger = new Ledger(this.player);
     this.note('the beginning');
     this.ask('C2S_SELECT_MEMBER', { member_id: 1001, name: 'Pace' }, 60);

@@ -15,8 +15,7 @@ let host: Player;
 let guest: Player;
 
 function join(uid: number, lv: number): Player {
-  game.issueTicket(uid);
-  const player = game.playerOf(uid, 1)!;
+  const player = game.world.newPlayer(uid, 1);
   Object.assign(player.person, { memberId: 1001, name: `Player ${uid}`, lv });
   game.world.people.set(player.rid, player.person);
   player.give({ id: tea, amount: 5 }, { id: shield, amount: 5 });

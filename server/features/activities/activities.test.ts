@@ -129,7 +129,7 @@ it('gives nothing to players who join an alliance after its contest', () => {
   pass(3 * day);
   alliance.members.pop();
   expect(claim('LEAGUE_RANK_ACTIVITY', run.id)).toMatchObject({ rank: 1, type: 1 });
-  const late = game.issueTicket(2) && game.playerOf(2, 1)!;
+  const late = game.world.newPlayer(2, 1);
   alliance.members.push(late.rid);
   player = late;
   expect(() => claim('LEAGUE_RANK_ACTIVITY', run.id)).toThrow(Refusal);

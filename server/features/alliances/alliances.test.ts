@@ -24,8 +24,7 @@ let game: GameServer;
 let players: Player[];
 
 function newPlayer(uid: number): Player {
-  game.issueTicket(uid);
-  const player = game.playerOf(uid, 1)!;
+  const player = game.world.newPlayer(uid, 1);
   gatherCourt(player);
   player.person.vip = 10;
   player.person.memberId = 1001;

@@ -21,8 +21,7 @@ let other: Alliance;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   player.person.name = 'Rowan Vale';
   player.sendToClient = () => {};
   game.world.people.set(player.rid, player.person);

@@ -18,8 +18,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   gatherCourt(player);
   ask('C2S_SELECT_MEMBER', { member_id: 1001, name: 'Wen Zhaoyi' });
 });
@@ -143,8 +142,7 @@ it('rewards victories, applies bonuses, and gives a card for every third victory
 });
 
 it('sends a hero to chosen enemies once a day, who lose points and log the visit', () => {
-  game.issueTicket(2);
-  const other = game.playerOf(2, 1)!;
+  const other = game.world.newPlayer(2, 1);
   gatherCourt(other);
   other.person.memberId = 1001;
   other.person.yamen.score = 100;

@@ -16,8 +16,7 @@ let rival: Player;
 const hero_id = 900002;
 
 const newcomer = (uid: number): Player => {
-  game.issueTicket(uid);
-  const one = game.playerOf(uid, 1)!;
+  const one = game.world.newPlayer(uid, 1);
   one.person.lv = 6;
   gatherCourt(one);
   one.give({ id: 'emoney', amount: 200_000 }, { id: 106034, amount: 5 }, { id: 106035, amount: 5 });

@@ -14,8 +14,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   grantBeauty(player, id);
   grantBeauty(player, 910002);
 });

@@ -20,8 +20,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   gatherCourt(player);
 });
 
@@ -156,8 +155,7 @@ it('gives bots a plausible progress, and converts it to positions', () => {
 });
 
 it('gives new players enough soldiers for the first quests', () => {
-  game.issueTicket(2);
-  const beginner = game.playerOf(2, 1)!;
+  const beginner = game.world.newPlayer(2, 1);
   const { campaign } = beginner.state;
   while (campaign.foesLeft === 0) game.handle(beginner, 'C2S_CHAPTER_PLAY_REQ', {});
   const first = quests.with('deed', 'battles').find(({ first_type }) => first_type === QuestKind.Main)!;

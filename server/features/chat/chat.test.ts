@@ -21,8 +21,7 @@ let timers: { at: number; run: () => void }[];
 const { Nomal, World } = ChatType;
 
 function join(uid: number): Player {
-  game.issueTicket(uid);
-  const player = game.playerOf(uid, 1)!;
+  const player = game.world.newPlayer(uid, 1);
   Object.assign(player.person, { name: `Player ${uid}`, memberId: 1001, language: 'en', vip: 10, lv: 5 });
   game.world.people.set(player.rid, player.person);
   player.sendToClient = vi.fn();

@@ -14,8 +14,7 @@ let player: Player;
 const hero_id = 900002;
 
 const newcomer = (uid: number): Player => {
-  game.issueTicket(uid);
-  const one = game.playerOf(uid, 1)!;
+  const one = game.world.newPlayer(uid, 1);
   one.person.lv = 6;
   game.world.beginDay(one);
   gatherCourt(one);

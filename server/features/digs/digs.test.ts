@@ -19,8 +19,7 @@ let sent: [name: string, values: object][];
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   player.person.name = 'Rowan Vale';
   game.world.people.set(player.rid, player.person);
   sent = [];

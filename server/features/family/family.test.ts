@@ -23,8 +23,7 @@ let player: Player;
 let rival: Player;
 
 function enter(uid: number): Player {
-  game.issueTicket(uid);
-  const one = game.playerOf(uid, 1)!;
+  const one = game.world.newPlayer(uid, 1);
   Object.assign(one.person, { memberId: 1001, name: `player ${uid}` });
   one.world.people.set(one.rid, one.person);
   one.give(itemInfo('emoney', 1_000_000), itemInfo(powerBottle, 10), itemInfo(106018, 3));

@@ -15,8 +15,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   gatherCourt(player);
   player.give({ id: 'money', amount: 500_000 });
 });

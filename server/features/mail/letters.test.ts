@@ -5,8 +5,7 @@ import { newAdult } from '../family/adults';
 it("announces the second day's hero once, within the first hour", () => {
   let now = Date.UTC(2026, 4, 12);
   const { game } = openWorld({ now: () => now, after: () => () => {} });
-  game.issueTicket(1);
-  const { state } = game.playerOf(1, 1)!;
+  const { state } = game.world.newPlayer(1, 1);
   const letters = () =>
     state.mails.filter(({ text }) => typeof text !== 'string' && /Song Luo$/.test(text.en));
   const times = [0, 3_600_000, 86_400_000].map((later) => {
@@ -19,8 +18,7 @@ it("announces the second day's hero once, within the first hour", () => {
 
 it('names the child that has married last, if it has a name', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
-  game.issueTicket(1);
-  const { person, state } = game.playerOf(1, 1)!;
+  const { person, state } = game.world.newPlayer(1, 1);
   const attr = { force: 1, intelligence: 1, politics: 1, charm: 1 };
   const child = (name: string, marriage_time: number) =>
     Object.assign(newAdult({ child_id: marriage_time, standing: 1, name, sex: 1, attr }), { marriage_time });
@@ -37,8 +35,7 @@ it('names the child that has married last, if it has a name', () => {
 it('sends all letters for an occasion before it repeats one', () => {
   let now = Date.UTC(2026, 4, 12);
   const { game } = openWorld({ now: () => now, after: () => () => {} });
-  game.issueTicket(1);
-  const { person, state } = game.playerOf(1, 1)!;
+  const { person, state } = game.world.newPlayer(1, 1);
   const titles = Array.from({ length: 5 }, () => {
     now += 86_400_000;
     game.world.catchUp();

@@ -13,8 +13,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => now, after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
 });
 
 const use = (item_id: number, item_num: number, ext1 = 0) => {

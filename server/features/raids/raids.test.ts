@@ -13,8 +13,7 @@ const weak = 900002;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
   gatherCourt(player);
   player.give({ id: 106025, amount: 9 });
 });
@@ -91,8 +90,7 @@ it('starts the dinner in a world created during the evening', () => {
 });
 
 it("has one last hit, and the total damage equals the boss's health", () => {
-  game.issueTicket(2);
-  const other = game.playerOf(2, 1)!;
+  const other = game.world.newPlayer(2, 1);
   gatherCourt(other);
   goTo(20.1);
   const dinner = game.world.shared.dinners.get(1)!;

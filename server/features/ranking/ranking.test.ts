@@ -20,8 +20,7 @@ const ranked = (id: number, value: number, since: number) => ({
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
 });
 afterEach(() => void all.splice(0, features.length, ...known));
 

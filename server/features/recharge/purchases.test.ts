@@ -13,8 +13,7 @@ const hour = 3_600_000;
 let hours = 0;
 let opened: ReturnType<typeof openWorld>;
 const newPlayer = (uid: number) => {
-  opened.game.issueTicket(uid);
-  return opened.game.playerOf(uid, 1)!;
+  return opened.game.world.newPlayer(uid, 1);
 };
 let player: ReturnType<typeof newPlayer>;
 

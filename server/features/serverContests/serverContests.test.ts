@@ -19,8 +19,7 @@ beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12, 4), after: () => () => {} }).game;
   pushed = [];
   players = [1, 2].map((server) => {
-    game.issueTicket(server, server);
-    const player = game.playerOf(server, server)!;
+    const player = game.world.newPlayer(server, server);
     player.person.name = `Rival ${server}`;
     game.world.people.set(player.rid, player.person);
     player.sendToClient = (name, values) => pushed.push([player.rid, name, values]);

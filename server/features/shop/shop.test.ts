@@ -11,8 +11,7 @@ const { CommonShop, DiscountShop } = ShopType;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
 });
 
 const buy = (goods_id: number, count: number, type: number = CommonShop) =>

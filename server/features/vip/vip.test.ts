@@ -4,8 +4,7 @@ import { grantVipLevel, raiseVip } from './vip';
 
 it('raises the level by gifts and experience, and never lowers it', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
-  game.issueTicket(1);
-  const player = game.playerOf(1, 1)!;
+  const player = game.world.newPlayer(1, 1);
   const after = (raise: Parameters<typeof raiseVip>[1]) => {
     raiseVip(player, raise);
     return [player.person.vip, player.state.vip.exp];
@@ -20,8 +19,7 @@ it('raises the level by gifts and experience, and never lowers it', () => {
 
 it('grants a level without its gifts, and keeps those already earned', () => {
   const { game } = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} });
-  game.issueTicket(1);
-  const player = game.playerOf(1, 1)!;
+  const player = game.world.newPlayer(1, 1);
   raiseVip(player, { level: 3 });
   grantVipLevel(player, 10);
   expect([...player.state.vip.gifts]).toEqual([4, 5, 6, 7, 8, 9, 10]);

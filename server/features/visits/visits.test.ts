@@ -11,8 +11,7 @@ let player: Player;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
-  game.issueTicket(1);
-  player = game.playerOf(1, 1)!;
+  player = game.world.newPlayer(1, 1);
 });
 
 const ask = (name: RequestName, values: object = {}) => game.handle(player, name, values);

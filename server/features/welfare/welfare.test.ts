@@ -9,8 +9,7 @@ function begin(now = midnight) {
   let time = now;
   const { game, gate } = openWorld({ now: () => time, after: () => () => {} });
   const newPlayer = (uid: number) => {
-    game.issueTicket(uid);
-    const player = game.playerOf(uid, 1)!;
+    const player = game.world.newPlayer(uid, 1);
     player.person.memberId = 1;
     game.world.people.set(player.rid, player.person);
     const ask = (name: RequestName, values: object = {}) => game.handle(player, name, values);

@@ -75,8 +75,7 @@ it.each(['in the room', 'elsewhere', 'gone'])(
     if (where !== 'in the room') screens.close('UI_ImperialAcademyRoom');
     await world.step(0.5);
     const { server } = world;
-    server.issueTicket(2);
-    const rival = server.playerOf(2, 1)!;
+    const rival = server.world.newPlayer(2, 1);
     Object.assign(rival.person, { lv: 18, name: 'Ann Rival' });
     await pass(600);
     server.handle(rival, 'C2S_HANLIN_SIT_REQ', { team_id: id, idx: 3 });

@@ -162,8 +162,7 @@ it('ends a running fight on time, and has all heroes available on the next day',
 
 it('follows the dinner during hits of other players, and rewards the place when one of them ends it', async () => {
   await enter(20.01);
-  world.server.issueTicket(2);
-  const other = world.server.playerOf(2, 1)!;
+  const other = world.server.world.newPlayer(2, 1);
   gatherCourt(other);
   other.person.name = 'Emery';
   GameData.DungeonProxy.requestBoss();
