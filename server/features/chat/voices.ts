@@ -73,9 +73,9 @@ function botsNear(
   return random.some(there, 4);
 }
 
-/** Returns a line that hasn't been used recently, or undefined if there is none. */
+/** Returns a line that isn't among the messages yet, or undefined if there is none. */
 function freshLine({ topic, language, named = {} }: Speech, said: ReadonlySet<string>, random: Random) {
-  const fresh = linesAbout(topic, language, named).filter((line) => !said.has(line));
+  const fresh = linesAbout(topic, language, named).filter((line) => !said.has(writeText(line)));
   return fresh.length > 0 ? random.pick(fresh) : undefined;
 }
 
@@ -99,10 +99,8 @@ function contentOf(world: World, who: Person, speech: Speech, random: Random): s
   if (speech.card) return cardOf(who, speech.card, world);
   if (speech.to) return freshLine(speech, new Set(), random);
   const words = messagesIn(world, speech.channel, roomOf(who, speech.channel));
-  const said = new Set(words.map(({ content }) => content));
-  const lines = linesAbout(speech.topic, speech.language, speech.named ?? {}).map(writeText);
-  const fresh = lines.filter((line) => !said.has(line));
-  return fresh.length > 0 ? random.pick(fresh) : undefined;
+  const line = freshLine(speech, new Set(words.map(({ content }) => content)), random);
+  return line && writeText(line);
 }
 
 function speak(world: World, speech: Speech): void {
@@ -283,8 +281,9 @@ bots.earlierMessages = (world, listener, channel) => {
     const speech = { rid: who.rid, channel, language: language(who), topic: 'small_talk' as const };
     const line = freshLine(speech, spoken, random);
     if (!line) return [];
-    spoken.add(line);
-    return messageOf(world, who, writeText(line), at);
+    const content = writeText(line);
+    spoken.add(content);
+    return messageOf(world, who, content, at);
   }).flat();
 };
 
