@@ -201,8 +201,12 @@ export class World extends Calendar {
     if (cached !== undefined) return cached;
     const { force, intelligence, politics, charm } = this.strengthOf(who);
     const power = force + intelligence + politics + charm;
-    if (!this.players.has(who.rid)) this.botPowers.set(who, power);
+    if (this.isBot(who)) this.botPowers.set(who, power);
     return power;
+  }
+
+  isBot({ rid }: Person): boolean {
+    return !this.players.has(rid);
   }
 
   /** Returns any player or bot, also a player without a role. */
@@ -231,8 +235,8 @@ export class World extends Calendar {
     }
     if (!this.areBotsActive) return;
     const expected = new Set(of('visit').map(({ data }) => (data as Moments['visit']).rid));
-    for (const { rid } of this.people.values()) {
-      if (!this.players.has(rid) && !expected.has(rid)) this.planVisit(rid);
+    for (const person of this.people.values()) {
+      if (this.isBot(person) && !expected.has(person.rid)) this.planVisit(person.rid);
     }
   }
 

@@ -16,11 +16,11 @@ const isFree = ({ lv, scholar }: Person, now: number): boolean =>
 
 /** If few rooms are open, adds some that opened earlier, with readers. */
 export function addPastRooms(world: World): void {
-  const { random, shared, players } = world;
+  const { random, shared } = world;
   const missing = usualRooms - 6 - shared.studyRooms.size;
   if (missing <= 0) return;
   const people = [...world.people.values()].filter(
-    (person) => !players.has(person.rid) && isFree(person, world.now),
+    (person) => world.isBot(person) && isFree(person, world.now),
   );
   const waiting = random.some(people, people.length);
   for (const host of waiting.splice(0, Math.min(missing + 6, Math.ceil(people.length / 2)))) {

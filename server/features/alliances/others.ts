@@ -38,14 +38,13 @@ const attacksPerTurn = 3;
 /** Bots found alliances until there is one for this many people. */
 const peoplePerAlliance = 9;
 
-const isBot = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
 /** Bots make no decisions for a player's alliance. */
 const isPlayerLed = ({ leader }: Alliance, { players }: World): boolean => players.has(leader);
 
 /** Returns a bot that can decide on applications. */
 const botOfficerOf = (alliance: Alliance, world: World): Person | undefined =>
   membersOf(alliance, world).find(
-    (who) => isBot(who, world) && rankIn(alliance, who.rid) <= Secondary && !isPlayerLed(alliance, world),
+    (who) => world.isBot(who) && rankIn(alliance, who.rid) <= Secondary && !isPlayerLed(alliance, world),
   );
 
 /** Joins an open or bot-led alliance at once; otherwise applies. */
@@ -90,7 +89,7 @@ export function findOpenAlliance({ serverId, language }: Person, world: World): 
     return !alliance || (alliance.leader !== who.rid && !isPlayerLed(alliance, world));
   };
   const founders = [...people.values()].filter(
-    (who) => who.serverId === serverId && isBot(who, world) && canFound(who),
+    (who) => who.serverId === serverId && world.isBot(who) && canFound(who),
   );
   const byPreference = sortBy(
     random.some(founders, founders.length),
@@ -137,7 +136,7 @@ function assignRanks(chief: Person, alliance: Alliance, world: World): void {
   const members = membersOf(alliance, world);
   const ranks = ranksByContribution(
     alliance,
-    members.map((who) => ({ rid: who.rid, earned: who.membership.earned, isPlayer: !isBot(who, world) })),
+    members.map((who) => ({ rid: who.rid, earned: who.membership.earned, isPlayer: !world.isBot(who) })),
   );
   for (const who of members) {
     const rank = ranks.get(who.rid) ?? Normal;
@@ -232,7 +231,7 @@ export default feature({
           (who) =>
             who.serverId === alliance.serverId &&
             who.allianceId === 0 &&
-            isBot(who, world) &&
+            world.isBot(who) &&
             !hasJoinCooldown(who, world) &&
             !alliance.applicants.has(who.rid),
         )

@@ -89,9 +89,7 @@ export function playSeries(person: Person, world: World, random: Random): void {
 export function noticesOf({ world, person: { serverId } }: Player): GlobalYamenNotice[] {
   const { yamenNotices } = world.shared;
   if (!yamenNotices.has(serverId)) {
-    const others = [...world.people.values()].filter(
-      ({ rid, serverId: home }) => home === serverId && !world.players.has(rid),
-    );
+    const others = [...world.people.values()].filter((who) => who.serverId === serverId && world.isBot(who));
     for (const other of world.random.some(others, firstFights)) playSeries(other, world, world.random);
     const notices = yamenNotices.get(serverId) ?? [];
     for (const [at, notice] of notices.entries()) notice.time -= (notices.length - at) * 0.3 * hour;

@@ -154,7 +154,7 @@ export function feastSummary(feast: Feast, { allianceId }: Person, world: World)
 /** Creates the feasts that are already running in a new world. */
 function firstFeasts(world: World): Feast[] {
   const random = new Random(seedOf('first feasts', world.now));
-  const people = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
+  const people = [...world.people.values()].filter((who) => world.isBot(who));
   const hosts = servers.flatMap(({ ServId }) => {
     const neighbors = people.filter(({ serverId }) => serverId === ServId);
     return random.some(neighbors, random.int(14, 22));

@@ -30,8 +30,6 @@ const second = 1000;
 /** Minimum number of feasts on a server, and the range of a daily variation. */
 const feastsPerServer = { least: 13, more: 9 };
 
-const isBot = ({ rid }: Person, { players }: World): boolean => !players.has(rid);
-
 /** Plans the first guest of a listed feast. Each guest plans the next one. */
 export function planGuests({ host, isHidden }: Feast, world: World): void {
   if (isHidden) return;
@@ -51,7 +49,7 @@ function findGuest(feast: Feast, world: World, random: Random): Person | undefin
   const here = new Set([...feast.seats.values()].map(({ rid }) => rid));
   const home = world.personOf(feast.host)?.serverId;
   const free = [...world.people.values()].filter(
-    (who) => who.serverId === home && isBot(who, world) && !here.has(who.rid),
+    (who) => who.serverId === home && world.isBot(who) && !here.has(who.rid),
   );
   return random.some(free, 6).find((who) => freeHeroes(who, world).length > 0);
 }

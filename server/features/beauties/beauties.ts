@@ -87,7 +87,7 @@ const seatsTaken = ({ state }: Player, grade: number): number =>
 
 export default feature({
   person: (person, { players, now }) => ({
-    intimacy: person.memberId === 0 || players.has(person.rid) ? 0 : intimacyAt(person),
+    intimacy: players.has(person.rid) ? 0 : intimacyAt(person),
     lastFavour: now,
   }),
   newState: () => ({ beauties: new Map(), powerGifts: new Set() }),

@@ -117,10 +117,9 @@ const maxFightsWon = (lv: number): number => Math.floor((fightsPerChapter * (lv 
 const maxFightsPerTurn = 6;
 
 export default feature({
-  person: ({ rid, lv, memberId, createdAt }, { players }) => {
-    const isPlayer = memberId === 0 || players.has(rid);
+  person: ({ rid, lv, createdAt }, { players }) => {
     const share = 0.5 + new Random(seedOf('campaign', rid)).next() / 2;
-    return { fightsWon: isPlayer ? 0 : Math.floor(maxFightsWon(lv) * share), lastVictory: createdAt };
+    return { fightsWon: players.has(rid) ? 0 : Math.floor(maxFightsWon(lv) * share), lastVictory: createdAt };
   },
   newState: () => ({ campaign: { foesLeft: 0, bossLeft: 0, fought: new Set(), revived: new Set() } }),
   newDay(player) {

@@ -52,8 +52,6 @@ const topicsToAsk = [
   ...['tired', 'seat', 'banquet', 'herald', 'midnight', 'wages'],
 ];
 
-const isBot = ({ memberId, rid }: Person, { players }: World): boolean => memberId !== 0 && !players.has(rid);
-
 /** Returns up to four random bots who can speak in the same room, and do so in the language. */
 function botsNear(
   world: World,
@@ -65,7 +63,7 @@ function botsNear(
   const there = [...world.people.values()].filter(
     (person) =>
       person.rid !== near.rid &&
-      isBot(person, world) &&
+      world.isBot(person) &&
       canSpeak(person, channel) &&
       roomOf(person, channel) === roomOf(near, channel) &&
       person.language === language,
@@ -335,7 +333,7 @@ export default feature({
         return;
       }
       const listener = world.people.get(to);
-      if (!listener || !isBot(listener, world)) return;
+      if (!listener || !world.isBot(listener)) return;
       const topic = topics.at(-1) ?? 'private_answer';
       plan(world, [[random.int(3, 9), { ...speech, rid: to, to: rid, topic }]]);
     },

@@ -63,14 +63,14 @@ export function letBotsBegin(world: World): void {
   const event = world.shared.demonQueen;
   if (event.scores.size > 0 || !isRunning(event, world.now)) return;
   const random = new Random(seedOf('first guests', event.startsAt));
-  const others = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
+  const others = [...world.people.values()].filter((who) => world.isBot(who));
   for (const who of random.some(others, firstBots)) play(who, world, random);
 }
 
 /** Lets bots damage a demon first, so that a weak player can finish it. */
 export function weaken(monster: Monster, left: number, world: World, random: Random): void {
   const event = world.shared.demonQueen;
-  const others = [...world.people.values()].filter(({ rid }) => !world.players.has(rid));
+  const others = [...world.people.values()].filter((who) => world.isBot(who));
   for (const who of random.some(others, 12)) {
     const needed = monster.hp - left;
     if (needed <= 0) return;

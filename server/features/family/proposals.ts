@@ -48,7 +48,7 @@ export function endProposal(
   status: typeof Status.Expire | typeof Status.Rejected,
 ): void {
   notifyProposal(world, suitor, 1);
-  suitor.adult.status = world.players.has(suitor.parent.rid) ? status : Status.Single;
+  suitor.adult.status = world.isBot(suitor.parent) ? Status.Single : status;
   if (suitor.adult.status === Status.Single) suitor.adult.propose_data = null;
   sendAdult(world, suitor);
 }
@@ -63,7 +63,7 @@ export function marry(world: World, chosen: Relative, suitor: Relative): void {
   for (const [{ parent, adult }, partner] of pairs) {
     const marriage = { partner, marriage_time: world.now, propose_data: null, gift: undefined };
     Object.assign(adult, marriage, { status: Status.Married });
-    if (!world.players.has(parent.rid)) parent.adults.splice(parent.adults.indexOf(adult), 1);
+    if (world.isBot(parent)) parent.adults.splice(parent.adults.indexOf(adult), 1);
     world.did(parent, 'marriages');
   }
   sendAdult(world, suitor);

@@ -31,9 +31,6 @@ const minCandidates = 3;
 /** Bots stop proposing to a player who has this many proposals. */
 const maxSuitors = 12;
 
-const isBot = (person: Person, { players }: World): boolean =>
-  person.memberId !== 0 && !players.has(person.rid);
-
 const randomMatch = (random: Random): Match => ({ sex: random.int(0, 1), identity: random.int(1, 7) });
 
 const counterpart = ({ sex, identity }: Match): Match => ({ sex: 1 - sex, identity });
@@ -69,7 +66,7 @@ function findMatch(
   random: Random,
   wish: Match,
 ): Relative | undefined {
-  const others = houses.filter((house) => isBot(house, world));
+  const others = houses.filter((house) => world.isBot(house));
   for (const parent of others) {
     const adult = parent.adults.find((each) => each.status === Status.Single && matchesWish(each, wish));
     if (adult) return { parent, adult };
@@ -149,7 +146,7 @@ function proposeToPlayer(world: World, player: Person, random: Random): void {
 export default feature({
   shared: () => ({ lastChild: 0 }),
   person: () => ({ adults: [] }),
-  strength: (who, world) => (isBot(who, world) ? [childrenOf(who)] : []),
+  strength: (who, world) => (world.isBot(who) ? [childrenOf(who)] : []),
   playBot(parent, world, random) {
     if (random.next() < 0.2) addAdult(world, parent, random, randomMatch(random));
     if (parent.adults.length === 0) return;
@@ -158,7 +155,7 @@ export default feature({
     if (!proposesToAll(adult) || random.next() > 0.2) return;
     const wish = counterpart(matchOf(adult));
     const match = suitorsAt(world, parent.serverId).find(
-      (other) => other.parent !== parent && isBot(other.parent, world) && matchesWish(other.adult, wish),
+      (other) => other.parent !== parent && world.isBot(other.parent) && matchesWish(other.adult, wish),
     );
     if (match) marry(world, { parent, adult }, match);
   },

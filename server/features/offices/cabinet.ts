@@ -142,7 +142,7 @@ function simulateToday(world: World): void {
   if (phase === 'over') return;
   for (const person of world.people.values()) {
     const random = new Random(seedOf('cabinet', person.rid, world.now));
-    if (!world.players.has(person.rid) && random.next() < passed) sendBotHeroes(person, world, random);
+    if (world.isBot(person) && random.next() < passed) sendBotHeroes(person, world, random);
   }
   if (phase !== 'dispatch') rankSeats(world);
 }

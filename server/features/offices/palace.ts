@@ -45,9 +45,7 @@ const countLords = (serverId: number, world: World): number =>
 /** Bots of a home server, highest ranks first. */
 const topBots = (serverId: number, world: World): Person[] =>
   sortBy(
-    [...world.people.values()].filter(
-      (person) => person.serverId === serverId && !world.players.has(person.rid),
-    ),
+    [...world.people.values()].filter((person) => person.serverId === serverId && world.isBot(person)),
     descending(({ lv }) => lv),
   );
 

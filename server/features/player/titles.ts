@@ -45,10 +45,9 @@ const boxTitles = () => titles.with('type', 4);
 const winChance = 1 / 60;
 
 export default feature({
-  person({ rid, memberId }, { players, now }) {
+  person({ rid }, { players, now }) {
     const random = new Random(seedOf('title', rid));
-    const isNew = memberId === 0 || players.has(rid);
-    if (isNew || random.next() > 0.4) return { titles: new Map(), titleId: 0 };
+    if (players.has(rid) || random.next() > 0.4) return { titles: new Map(), titleId: 0 };
     const { title_id, limit_day } = random.pick(boxTitles());
     return { titles: new Map([[title_id, now + random.int(1, limit_day) * day]]), titleId: title_id };
   },

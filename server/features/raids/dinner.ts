@@ -73,7 +73,7 @@ export const placeOf = (rid: number, dinner: Dinner, world: World): number =>
 function startDinner(dinner: Dinner, serverId: number, world: World): void {
   const random = new Random(seedOf('dinner', serverId, world.day));
   const hosts = [...world.people.values()].filter((who) => who.serverId === serverId);
-  const others = hosts.filter(({ rid }) => !world.players.has(rid) && random.next() < 0.7);
+  const others = hosts.filter((who) => world.isBot(who) && random.next() < 0.7);
   const strengthOf = (who: Person) => fightersOf(who, world).reduce((sum, value) => sum + value, 0);
   dinner.guests = new Map(others.map((who) => [who.rid, strengthOf(who)]));
   const all = [...dinner.guests.values()].reduce((sum, value) => sum + value, 0);

@@ -91,7 +91,7 @@ export default feature({
       for (const who of world.people.values()) {
         // Only half of the bots take part.
         const turn = (seedOf('noon', who.rid, world.day) >>> 0) % (2 * groups);
-        if (turn === group && !world.players.has(who.rid)) raid(who, world);
+        if (turn === group && world.isBot(who)) raid(who, world);
       }
     },
   },
