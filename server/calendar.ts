@@ -1,4 +1,4 @@
-import { day, hour } from '../src/core/spans';
+import { day, hour, minute } from '../src/core/spans';
 import type { Clock } from './clock';
 import type { Moments } from './world';
 
@@ -71,7 +71,7 @@ export abstract class Calendar {
   /** Returns the next occurrence of a time of day such as '20:00', in the server's time zone. */
   next(time: string): number {
     const [hours = 0, minutes = 0] = time.split(':').map(Number);
-    const today = this.day * day - this.zone + hours * hour + minutes * 60_000;
+    const today = this.day * day - this.zone + hours * hour + minutes * minute;
     return today > this.now ? today : today + day;
   }
 

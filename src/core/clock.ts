@@ -2,14 +2,14 @@ import { runSafely } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import { hub } from './hub';
-import { day, hour } from './spans';
+import { day, hour, minute } from './spans';
 
 /** In ms. Checks at least this often, since the device's clock may jump. */
 const maxCheckInterval = 5000;
 /** In ms. The device's clock may be fast, and requests for a new day must not arrive too early. */
 const safetyMargin = 1500;
 /** In ms. Smaller jumps happen when a device has slept. */
-const maxDrift = 5 * 60_000;
+const maxDrift = 5 * minute;
 
 interface Alarm {
   scope: Scope;

@@ -1,3 +1,4 @@
+import { minute } from './spans';
 import { storage } from './storage';
 
 let pageRequest: Promise<string | undefined> | undefined;
@@ -16,7 +17,7 @@ function fetchPage(): Promise<string | undefined> {
 /** Delay of the first reload and the longest delay, in seconds. */
 const [minDelay, maxDelay] = [1, 60];
 /** In ms. Reloads that follow each other within this time back off. */
-const retryWindow = 5 * 60_000;
+const retryWindow = 5 * minute;
 let isReloading = false;
 
 function reloadPage(): Promise<never> {

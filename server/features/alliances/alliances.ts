@@ -1,3 +1,4 @@
+import { minute } from '../../../src/core/spans';
 import { sanitizeLine } from '../../../src/core/texts';
 import { faultOfDeclaration, faultOfName } from '../../../src/features/alliances/rules';
 import { allianceSettings } from '../../../src/features/alliances/tables';
@@ -20,7 +21,6 @@ declare module '../../world' {
   }
 }
 
-const minute = 60_000;
 /** In minutes after the founding. */
 const botApplyMinutes = [0.5, 3, 8, 20, 45];
 /** Ranks by level first, then by experience. */

@@ -1,4 +1,4 @@
-import { day, hour } from '../../../src/core/spans';
+import { day, hour, minute } from '../../../src/core/spans';
 import { addExp, memberLimit, NewsType } from '../../../src/features/alliances/rules';
 import { constructions } from '../../../src/features/alliances/tables';
 import type { Person } from '../../people';
@@ -26,7 +26,7 @@ export function pastOf({ rid, createdAt }: Person, world: World): Person['member
     earned: Math.round(((world.now - createdAt) / day) * perDay),
     building: type,
     builtAt: world.now - random.int(1, 30) * hour,
-    seenAt: world.now - random.int(0, 300) * 60_000,
+    seenAt: world.now - random.int(0, 300) * minute,
   };
 }
 

@@ -1,4 +1,4 @@
-import { hour } from '../../../src/core/spans';
+import { hour, minute } from '../../../src/core/spans';
 import { FeastKind, isSameWeek } from '../../../src/features/banquets/rules';
 import { type FeastType, feastTypes, giftsOf } from '../../../src/features/banquets/tables';
 import { type ItemInfo, itemInfo } from '../../../src/game/items';
@@ -49,8 +49,6 @@ declare module '../../people' {
     };
   }
 }
-
-const minute = 60_000;
 
 export const typeOf = ({ type }: Pick<Feast, 'type'>): FeastType => feastTypes.get(type)!;
 export const isOver = (feast: Feast, { now }: World): boolean =>

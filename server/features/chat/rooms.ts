@@ -1,3 +1,4 @@
+import { minute } from '../../../src/core/spans';
 import { ChatType, channelRules, ShareType } from '../../../src/features/chat/rules';
 import type { ChatContent } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
@@ -131,7 +132,7 @@ const isMuted = ({ state: { chat }, world }: Player): boolean =>
 
 function mute(player: Player, minutes: number): void {
   const { world, rid, state } = player;
-  const until = minutes < 0 ? -1 : minutes === 0 ? 0 : world.now + minutes * 60_000;
+  const until = minutes < 0 ? -1 : minutes === 0 ? 0 : world.now + minutes * minute;
   state.chat.mutedUntil = until;
   if (until > 0) world.plan(until, 'muteEnds', { rid, until });
   player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
@@ -139,7 +140,6 @@ function mute(player: Player, minutes: number): void {
 
 /** Messages per minute. Only scripts send more. */
 const maxPerMinute = 300;
-const minute = 60_000;
 const rates = new WeakMap<Player, { since: number; words: number }>();
 
 function limitRate(player: Player): void {

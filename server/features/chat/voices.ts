@@ -1,4 +1,4 @@
-import { hour } from '../../../src/core/spans';
+import { hour, minute } from '../../../src/core/spans';
 import { ChatType, ShareType, writeText } from '../../../src/features/chat/rules';
 import { mallGoods, packs } from '../../../src/features/shop/tables';
 import { feature } from '../../feature';
@@ -44,7 +44,6 @@ declare module '../../player' {
 }
 
 const second = 1000;
-const minute = 60 * second;
 /** Older messages are skipped while the world catches up, since nobody would read them. */
 const maxMessageAge = 6 * hour;
 const topicsToAsk = [

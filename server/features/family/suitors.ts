@@ -1,4 +1,4 @@
-import { hour } from '../../../src/core/spans';
+import { hour, minute } from '../../../src/core/spans';
 import {
   type Match,
   randomChildName,
@@ -22,7 +22,6 @@ declare module '../../world' {
   }
 }
 
-const minute = 60_000;
 /** Unmarried children that a bot can have. */
 const maxChildren = 2;
 const maxCandidates = 6;

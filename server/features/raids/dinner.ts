@@ -1,4 +1,4 @@
-import { day } from '../../../src/core/spans';
+import { day, minute } from '../../../src/core/spans';
 import { DungeonTimeState, hitScore, raidHours } from '../../../src/features/raids/rules';
 import { feature } from '../../feature';
 import type { Person } from '../../people';
@@ -91,7 +91,7 @@ function startDinners(world: World): void {
     startDinner(dinner, serverId, world);
     pushDinner(serverId, world);
   }
-  world.plan(world.now + 120_000, 'dinnerCourse', { course: 1 });
+  world.plan(world.now + 2 * minute, 'dinnerCourse', { course: 1 });
 }
 
 /** Ends the dinner, and keeps the places for which players can claim a reward. */

@@ -1,4 +1,4 @@
-import { day } from '../../../src/core/spans';
+import { day, minute } from '../../../src/core/spans';
 import { raidHours } from '../../../src/features/raids/rules';
 import { type Wave, waves } from '../../../src/features/raids/tables';
 import { itemNumber, secondWind } from '../../../src/game/items';
@@ -81,7 +81,7 @@ export default feature({
   daily: {
     '12:00': (world) => {
       if (world.delay > maxDelay) return;
-      world.plan(world.now + 60_000, 'fleetRaid', { group: 0 });
+      world.plan(world.now + minute, 'fleetRaid', { group: 0 });
     },
   },
   moments: {

@@ -1,8 +1,8 @@
+import { hour, minute } from '../../core/spans';
 import { academySettings, rates, readings, titleBonuses } from './tables';
 
-const minute = 60_000;
 /** In ms, per shield. */
-export const shieldTime = 60 * minute;
+export const shieldTime = hour;
 export const seatCount = 4;
 export const hostSeat = 0;
 

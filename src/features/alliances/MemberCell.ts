@@ -1,6 +1,7 @@
 import { clock } from '../../core/clock';
 import { phrase, type Text } from '../../core/phrases';
 import { GameData } from '../../core/services';
+import { minute } from '../../core/spans';
 import { MemberFace } from '../../parts/MemberFace';
 import type { Look } from '../../parts/PlayerFigure';
 import { openProfile } from '../../parts/rankedList';
@@ -41,7 +42,7 @@ const layout = group(
 );
 
 function lastSeen(member: ClanMemberInfo): Text {
-  const minutes = Math.floor(absenceOf(member) / 60_000);
+  const minutes = Math.floor(absenceOf(member) / minute);
   const hours = Math.floor(minutes / 60);
   if (hours >= 24) return ['clan_67', { day: Math.floor(hours / 24) }];
   return hours > 0 ? ['clan_65', { hour: hours }] : ['clan_66', { minute: minutes }];

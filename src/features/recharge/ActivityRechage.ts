@@ -3,6 +3,7 @@ import { hub, on } from '../../core/hub';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { hour } from '../../core/spans';
 import { storage } from '../../core/storage';
 import { itemBox } from '../../parts/itemBox';
 import { itemGrid } from '../../parts/itemGrid';
@@ -54,7 +55,6 @@ const layout = dialog(
   },
 );
 
-const hour = 3_600_000;
 const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0');
 
 /** Sells item packs for real money, for a limited time. */

@@ -1,5 +1,6 @@
 import { on } from '../../../core/hub';
 import { GameData } from '../../../core/services';
+import { hour } from '../../../core/spans';
 import type { HeroRowLook } from '../../../parts/HeroRow';
 import { heroPicker } from '../../../parts/heroPicker';
 import { column, group, label, picture, row } from '../../../widgets/build';
@@ -24,8 +25,6 @@ const gainsLayout = column(
   },
   { gap: 4 },
 );
-
-const hour = 3_600_000;
 
 class StudyGains extends piece(gainsLayout) {
   override refresh(): void {

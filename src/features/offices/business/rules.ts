@@ -1,5 +1,6 @@
 import type { Refill } from '../../../core/refill';
 import { sortBy } from '../../../core/sort';
+import { minute } from '../../../core/spans';
 import { clamp } from '../../../engine/geometry';
 import { offices } from './tables';
 
@@ -14,7 +15,6 @@ export const businessTypes = [1, 2, 3] as const;
 const caps = { 1: 'business_num', 2: 'agriculture_num', 3: 'soldiers_num' } as const;
 export const capOf = (type: BusinessType, lv: number): number => offices.get(lv)?.[caps[type]] ?? 0;
 
-const minute = 60_000;
 /** In ms. Grows with the player's intelligence, as the yield does. */
 export const collectPeriod = (brains: number): number => minute * clamp(Math.ceil(brains / 10_000), 1, 30);
 
