@@ -160,6 +160,7 @@ export class PrivateChatProxy extends Service {
   async requestHistory(contact_rid: number): Promise<boolean> {
     const request = {
       contact_rid,
+      // Only 0 matters, for the newest messages. The server remembers the oldest one that it has sent.
       begin_id: this.messagesWith(contact_rid).at(-1)?.id ?? 0,
       count: pageLength,
     };
