@@ -1,5 +1,5 @@
 import { day } from '../../../src/core/spans';
-import { cardEnd } from '../../../src/features/recharge/rules';
+import { cardEnd, purchaseSource } from '../../../src/features/recharge/rules';
 import {
   CardProductID,
   firstGifts,
@@ -48,9 +48,6 @@ const giftTaken = 4200;
 const notEarned = 4201;
 const noTrials = 4202;
 const soldOut = 4203;
-
-/** Value of `action_source` for purchases. */
-const purchaseSource = 1012;
 
 /** The id of a product in the app stores. */
 export const storeNameOf = (productId: number): string => `court.${productId}`;

@@ -18,6 +18,7 @@ import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
+import { purchaseSource } from './rules';
 import { type RechargeItemTplInfo, RechrageProductType } from './tables';
 
 declare module '../../core/ports' {
@@ -121,8 +122,6 @@ const layout = fullScreen(
 );
 
 const levelSign = (level: number) => imgFilePath(`vamdo/welfare/vip/vip.plist/vip_${level}`);
-/** Value of `action_source` for purchases. */
-const purchaseSource = 1012;
 const fillSeconds = 0.2;
 const stepSeconds = 0.4;
 
