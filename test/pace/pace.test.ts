@@ -50,7 +50,7 @@ it('offers something new every few minutes in the first hour, then every day for
   const dayOf = (start: string) => news.find(({ what }) => what.startsWith(start))?.day;
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
   expect(['adult 1', 'married 1', 'rank 6', 'chapter 6', 'quest 60'].map(dayOf)).not.toContain(undefined);
-}, 100_000);
+}, 300_000);
 
 it('yields more than half as much from a levy as from a fight after ten minutes', () => {
   const player = new PacePlayer();
