@@ -136,8 +136,13 @@ export function activityList<K extends UIID>(
     private shown = new Set<Activity>();
 
     protected override onEnable(): void {
-      this.shown.clear();
+      this.clear();
       super.onEnable();
+    }
+
+    protected clear(): void {
+      for (const activity of this.shown) activity.isOld = false;
+      this.shown.clear();
     }
 
     override refresh(): void {
@@ -150,7 +155,7 @@ export function activityList<K extends UIID>(
     }
 
     protected override onDestroy(): void {
-      for (const activity of this.shown) activity.isOld = false;
+      this.clear();
       super.onDestroy();
     }
   };

@@ -199,6 +199,12 @@ it('keeps running past midnight and the end of all activities, with any screen o
   );
 });
 
+it('replaces finished activities in an open list when a new day begins', async () => {
+  ports.open('UI_TimeReward');
+  for (let date = 0; date < 4; date++) await pass(day);
+  expect(world.texts).not.toContain('The event is over.');
+});
+
 it('opens running activities from icons in the main scene', async () => {
   ports.open('UI_MAINSCENE');
   await world.step(1);
