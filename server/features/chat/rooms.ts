@@ -130,12 +130,16 @@ function sendRooms({ person, push }: Player): void {
 const isMuted = ({ state: { chat }, world }: Player): boolean =>
   chat.mutedUntil === -1 || chat.mutedUntil > world.now;
 
+function reportMute({ push, state: { chat } }: Player): void {
+  push('S2C_FORBID_CHAT', { forbid: chat.mutedUntil !== 0, expire_time: chat.mutedUntil });
+}
+
 function mute(player: Player, minutes: number): void {
   const { world, rid, state } = player;
   const until = minutes < 0 ? -1 : minutes === 0 ? 0 : world.now + minutes * minute;
   state.chat.mutedUntil = until;
   if (until > 0) world.plan(until, 'muteEnds', { rid, until });
-  player.push('S2C_FORBID_CHAT', { forbid: until !== 0, expire_time: until });
+  reportMute(player);
 }
 
 /** Messages per minute. Only scripts send more. */
@@ -238,7 +242,11 @@ export default feature({
       return {};
     },
 
-    C2S_GET_SETTINGS: ({ state }) => ({ chat_settings: state.chat.switches }),
+    C2S_GET_SETTINGS(player) {
+      const { chat } = player.state;
+      if (chat.mutedUntil !== 0) reportMute(player);
+      return { chat_settings: chat.switches };
+    },
     C2S_SET_SETTINGS({ state }, { chat_settings }) {
       state.chat.switches = {
         private_chat_switch: bit(chat_settings?.private_chat_switch),

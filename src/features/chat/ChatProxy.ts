@@ -113,9 +113,11 @@ export class ChatProxy extends Service {
     S2C_GET_SETTINGS: ({ code, chat_settings }) => code === 0 && this.applySwitches(chat_settings),
     S2C_SET_SETTINGS: ({ code, chat_settings }) => code === 0 && this.applySwitches(chat_settings),
     S2C_FORBID_CHAT: ({ forbid, expire_time }) => {
+      // The server repeats a ban after each reconnect.
+      const isKnown = expire_time === this.ChatProhibitOverTime;
       this.isChatProhibit = forbid;
       this.ChatProhibitOverTime = expire_time;
-      if (ports.isOpen('UI_MAINSCENE') && forbid && expire_time !== 0) this.alertBan();
+      if (ports.isOpen('UI_MAINSCENE') && forbid && expire_time !== 0 && !isKnown) this.alertBan();
     },
     OnViewClosed: (id) => {
       if (id === 'UI_Chat') this.shown = ChatType.Nomal;
@@ -172,6 +174,8 @@ export class ChatProxy extends Service {
     this.words.clear();
     this.hasLoadedAlliance = false;
     void this.requestPage(ChatType.Nomal, clock.now());
+    // A ban may have ended while the player was offline.
+    this.isChatProhibit = false;
     void ask('C2S_GET_SETTINGS', {}, { isQuiet: true });
   }
 

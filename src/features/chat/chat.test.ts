@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { command } from '../../../server/console';
 import { say } from '../../../server/features/chat/rooms';
 import { whisper } from '../../../server/features/chat/whispers';
 import type { Person } from '../../../server/people';
@@ -74,6 +75,17 @@ it('shows the requirement of a channel before the player writes', async () => {
   ports.open('UI_Chat', { type: Nomal });
   await world.step(1);
   expect(chat().lab_hint.text).toBe('Speaking here opens at VIP10.');
+});
+
+it('keeps a player muted after a reload, but not after the end while offline', async () => {
+  const isMuted = () => GameData.ChatProxy.isChatProhibit;
+  command(world.server, 'mute 10');
+  await world.reload();
+  expect(isMuted()).toBe(true);
+  world.server.drop();
+  command(world.server, 'clock +1h');
+  await world.step(5);
+  expect(isMuted()).toBe(false);
 });
 
 it('loads older messages once, even if others write meanwhile and the player asks twice', async () => {
