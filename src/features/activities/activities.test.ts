@@ -144,7 +144,7 @@ it('ranks the player above an overtaken rival, and rewards the final place once'
   ]);
 });
 
-it('hides badges after the claim period, and reports late claims', async () => {
+it('hides badges after the claim period, reports late claims, and shows badges for the next run', async () => {
   const run = running('PERSONAL_REWARD_ACTIVITY');
   const reward = GameData.TimeRewardProxy.getActivity(run.id)!;
   run.scores.set(world.player.rid, { value: reward.tiers[1]!.limit, since: 1, allianceId: 0 });
@@ -158,6 +158,13 @@ it('hides badges after the claim period, and reports late claims', async () => {
   const toast = vi.spyOn(ports, 'toast');
   await answer(reward.requestGet(reward.tiers[0]!.limit));
   expect(toast).toHaveBeenCalledWith('activity_20');
+
+  command(world.server, `event ${run.id}`);
+  const next = runs().find(({ id }) => id === run.id)!;
+  next.scores.set(world.player.rid, { value: reward.tiers[1]!.limit, since: 1, allianceId: 0 });
+  GameData.TimeRewardProxy.requestInfos();
+  await world.step(0.5);
+  expect(reward.reminderCnt).toBe(2);
 });
 
 it('keeps running past midnight and the end of all activities, with any screen open', async () => {

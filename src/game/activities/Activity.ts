@@ -117,8 +117,8 @@ export class Activity<T extends ActivityMessage = ActivityMessage> {
     return this.claims.getState(gift) === ActivityRewardState.canGet ? undefined : 'activity_21';
   }
 
-  /** Number of gifts that can be claimed now. */
+  /** Number of gifts to claim. Ignores `isOld`: the badge leads the player to the screen that resets it. */
   get reminderCnt(): number {
-    return this.isShow && !this.isOld ? this.claims.count : 0;
+    return this.isShow ? this.claims.count : 0;
   }
 }
