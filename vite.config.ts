@@ -24,6 +24,8 @@ export default defineConfig({
   build: {
     target: ['safari16.4', 'chrome110', 'edge110', 'firefox115'],
     license: { fileName: notices },
+    // The Content-Security-Policy in README.md blocks sounds and videos in `data:` URLs.
+    assetsInlineLimit: 0,
     // Ship the skeleton runtime only if there are skeletons.
     rollupOptions: { external: existsSync('data/skeleton') ? [] : [skeletons] },
   },

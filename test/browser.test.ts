@@ -187,6 +187,10 @@ it('logs in as a guest and opens the main scene, despite context loss, going bac
   expect(errors).toEqual([]);
 }, 90_000);
 
+it('can load small files, such as the recording of a click', async () => {
+  expect(await inPage('loadSmallFile()')).toContain('message');
+});
+
 it('preloads the scripts of the game', async () => {
   const named = await page.evaluate(() =>
     Array.from(document.querySelectorAll<HTMLLinkElement>('link[as=script]'), ({ href }) => href),

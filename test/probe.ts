@@ -1,3 +1,4 @@
+import smallFile from '../data/protobuf/msg_sync.proto?url';
 import { waits } from '../src/core/waits';
 import { Label } from '../src/engine/label';
 import { stage } from '../src/engine/stage';
@@ -24,3 +25,6 @@ export const opened = (): string[] => screens.opened;
 
 export const texts = (): string[] =>
   [...stage.root.tree()].flatMap((node) => (node instanceof Label && node.isLive ? [node.text] : []));
+
+/** Loads a file as small as a short sound. */
+export const loadSmallFile = async (): Promise<string> => (await fetch(smallFile)).text();
