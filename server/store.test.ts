@@ -79,7 +79,8 @@ it('reads the files of killed servers and of older versions', async () => {
   // Space that the disk has allocated, but not written.
   expect(moneyIn(Buffer.concat([all, Buffer.alloc(500)])) - first).toBe(4);
   expect(moneyIn(serialize(game.world.record)) - first).toBe(5);
-  expect(() => moneyIn(Buffer.from('something else'))).toThrow('Cannot read');
+  const damaged = expect.objectContaining({ cause: new Error('the file is damaged') });
+  expect(() => moneyIn(Buffer.from('something else'))).toThrow(damaged);
 });
 
 it('migrates old names', () => {

@@ -41,6 +41,7 @@ function readWorld(file: Buffer): Buffer {
     world = at === 0 ? content : patch(world, deserialize(content) as Change[]);
     at += headerSize + content.length;
   }
+  if (world.length === 0) throw new Error('the file is damaged');
   return world;
 }
 
