@@ -4,10 +4,15 @@ import { GameConfig } from './settings';
 export const DeviceType = { Desktop: 1, Android: 2, IOS: 4, Native: 8, Browser: 16 } as const;
 
 /** The flags of this device, such as `Browser | Desktop` for a browser on a Mac. */
-export function deviceType(agent = globalThis.navigator?.userAgent ?? ''): number {
+export function deviceType(
+  agent = globalThis.navigator?.userAgent ?? '',
+  touchPoints = globalThis.navigator?.maxTouchPoints ?? 0,
+): number {
+  // iPads identify as Macs, which have no touch screens.
+  const isPad = /Macintosh/.test(agent) && touchPoints > 1;
   const system = /Android/.test(agent)
     ? DeviceType.Android
-    : /iPhone|iPad|iPod/.test(agent)
+    : isPad || /iPhone|iPad|iPod/.test(agent)
       ? DeviceType.IOS
       : /Windows|Macintosh/.test(agent)
         ? DeviceType.Desktop

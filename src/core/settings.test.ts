@@ -55,4 +55,6 @@ it('detects the platform', () => {
   expect(deviceType('Mozilla/5.0 (X11; Linux x86_64)')).toBe(DeviceType.Browser);
   GameConfig.isNative = true;
   expect(deviceType('Mozilla/5.0 (Linux; Android 14)')).toBe(10);
+  const mac = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15)';
+  expect([deviceType(mac, 0), deviceType(mac, 5)]).toEqual([9, 12]);
 });
