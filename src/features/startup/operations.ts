@@ -82,7 +82,8 @@ export const answers = {
   LogoutWithGooglePlay: outcome,
   BillingInAndroid: outcome,
   BillingInIOS: outcome,
-  ShareContent: { result: 0, version: 0 },
+  /** The types differ between apps. */
+  ShareContent: {} as { result?: unknown; version?: unknown },
 } satisfies Partial<Record<keyof Operations, object>>;
 
 export type Answer<K> = K extends keyof typeof answers ? (typeof answers)[K] : undefined;

@@ -149,7 +149,7 @@ it('shares through the app, and reports success to the server', async () => {
   expect(new URL(GameData.ShareProxy.linkFor(4), 'http://court').searchParams.get('name')).toBe('Ann & Bo');
 
   void GameData.ShareProxy.share(4, next);
-  answer({ result: 1, version: 3 });
+  answer({ result: true, version: '1.2' });
   await world.step(1.2);
   expect([GameData.InviteProxy.shareTimes, next.mock.calls.length]).toEqual([1, 1]);
   const alert = vi.spyOn(ports, 'alert').mockResolvedValue(true);
