@@ -53,15 +53,9 @@ const hasAnswer = (key: string): key is keyof typeof answers => Object.hasOwn(an
 export class NativeBridgeProxy extends Service {
   private readonly waiting = new Map<string, (answer: unknown) => void>();
 
-  override start(): void {
-    this.scope.add(() => {
-      for (const key of this.waiting.keys()) this.answer(key, undefined);
-    });
-  }
-
   /**
-   * Sends a message to the app and returns its reply. Returns undefined without an app, after the timeout, or
-   * if the same request is sent again before the reply.
+   * Sends a message to the app and returns its reply. Returns undefined without an app, and after the timeout.
+   * Never resolves if the same request is sent again before the reply: the later caller gets it.
    */
   send<K extends keyof Operations>(
     key: K,
@@ -69,17 +63,15 @@ export class NativeBridgeProxy extends Service {
     seconds?: number,
   ): Promise<Answer<K> | undefined> {
     return new Promise((resolve) => {
-      this.answer(key, undefined);
-      const isAsked = shell.post(key, data);
-      if (!isAsked || !hasAnswer(key)) {
-        resolve(undefined);
-        return;
-      }
-      const stopWaiting = seconds ? time.after(seconds, () => this.answer(key, undefined)) : undefined;
-      this.waiting.set(key, (answer) => {
-        stopWaiting?.();
+      const end = (answer: unknown) => {
+        if (this.waiting.get(key) !== end) return;
+        this.waiting.delete(key);
         resolve(answer as Answer<K>);
-      });
+      };
+      // The app may reply before `post` returns.
+      this.waiting.set(key, end);
+      if (!shell.post(key, data) || !hasAnswer(key)) end(undefined);
+      else if (seconds) time.after(seconds, () => end(undefined));
     });
   }
 
@@ -94,12 +86,6 @@ export class NativeBridgeProxy extends Service {
     const key = String(message?.key);
     if (message?.type !== 'callback') {
       if (Object.hasOwn(pushHandlers, key)) pushHandlers[key]?.(message?.data);
-    } else if (hasAnswer(key)) this.answer(key, readAs(answers[key], message.data));
-  }
-
-  private answer(key: string, answer: unknown): void {
-    const end = this.waiting.get(key);
-    this.waiting.delete(key);
-    end?.(answer);
+    } else if (hasAnswer(key)) this.waiting.get(key)?.(readAs(answers[key], message.data));
   }
 }

@@ -197,7 +197,7 @@ it.each([
   );
   shell.post = (key, data) => {
     if (key === 'openurl') opened.push(data);
-    if (key === 'GetDeviceInfo') queueMicrotask(() => GameData.NativeBridgeProxy.receive(reply));
+    if (key === 'GetDeviceInfo') GameData.NativeBridgeProxy.receive(reply);
     return key === 'GetDeviceInfo';
   };
   const alert = vi.spyOn(ports, 'alert').mockResolvedValueOnce(true);
@@ -233,7 +233,8 @@ it('encodes requests to the app, and accepts only valid replies', async () => {
   const receiveMessage = (message: unknown) =>
     (page as AppPage).recvFromNative?.(encodeURIComponent(JSON.stringify(message)));
 
-  const first = NativeBridgeProxy.send('LoginWithQRN', {});
+  const first = vi.fn();
+  void NativeBridgeProxy.send('LoginWithQRN', {}).then(first);
   const second = NativeBridgeProxy.send('LoginWithQRN', {});
   const area = NativeBridgeProxy.send('ip2location', {});
   expect(sent[0]).toBe(
@@ -243,11 +244,8 @@ it('encodes requests to the app, and accepts only valid replies', async () => {
   NativeBridgeProxy.receive('null');
   receiveMessage({ key: 'LoginWithQRN', type: 'callback', data: { code: 0, account: 'wen', token: 't' } });
   receiveMessage({ key: 'ip2location', type: 'callback', data: { area: 7 } });
-  expect(await Promise.all([first, second, area])).toEqual([
-    undefined,
-    { code: 0, account: 'wen', token: 't' },
-    undefined,
-  ]);
+  expect(await Promise.all([second, area])).toEqual([{ code: 0, account: 'wen', token: 't' }, undefined]);
+  expect(first).not.toHaveBeenCalled();
 
   const sendEvent = vi.spyOn(hub, 'send');
   receiveMessage({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 7 } });
