@@ -196,8 +196,10 @@ export class LoginProxy extends Service {
 
   /** Logs in with the platform account that the native app reports. Returns false outside of the app. */
   async logInByPlatform(type: Platform, options?: LogInOptions): Promise<boolean> {
+    const before = this.account?.name;
     const answer = await GameData.NativeBridgeProxy.send(platformLogins[type], {});
-    if (!answer) return false;
+    // The player may have logged in as a guest meanwhile.
+    if (!answer || this.account?.name !== before) return false;
     if (answer.code !== 0) ports.toast('common_11', [answer.code]);
     const account = { type, name: answer.account.toLowerCase(), password: '', token: answer.token };
     if (options?.isSwitch && account.name === this.account?.name) {

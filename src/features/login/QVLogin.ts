@@ -182,9 +182,11 @@ export class QVLogin extends view('UI_LOGIN', layout) {
       return;
     }
     const type = LoginProxy.loginType;
-    const isIn = isPlatform(type) && (await LoginProxy.logInByPlatform(type));
+    const isIn = isPlatform(type) && (await this.whileValid(LoginProxy.logInByPlatform(type)));
     if (isIn) void this.startGame();
-    else if (!lastAccount() && hasGuest()) void this.playAsGuest();
+    // The player has logged in as a guest meanwhile, or an alert shows why the login failed.
+    if (LoginProxy.account) return;
+    if (!lastAccount() && hasGuest()) void this.playAsGuest();
     else ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 

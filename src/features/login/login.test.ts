@@ -330,6 +330,20 @@ it('reconnects with the platform account after a guest was bound to it', async (
   expect(world.server.world.online).toHaveLength(1);
 });
 
+it('ignores a platform login that ends after the guest login', async () => {
+  await openPage();
+  vi.spyOn(shell, 'post').mockImplementation((key) => key === 'LoginWithQRN');
+  await tap('UI_LOGIN', 'btn_entergame');
+  await tap('UI_LOGIN', 'btn_entergame');
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  const guest = GameData.LoginProxy.account;
+  const data = { code: 0, account: 'ann', token: world.gate.platformLogin(9, 'ann') };
+  const answer = JSON.stringify({ key: 'LoginWithQRN', type: 'callback', data });
+  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  await world.step(1);
+  expect([GameData.LoginProxy.account, ports.isOpen('UI_LOGINDIALOG')]).toEqual([guest, false]);
+});
+
 it('enters with one tap after the server list had failed to load', async () => {
   await openPage();
   const { answer } = world.gate;
