@@ -373,8 +373,9 @@ export class LoginProxy extends Service {
     if (isForced || !ports.isOpen('UI_LOGIN')) ports.open('UI_LOGIN');
   }
 
+  /** Does nothing while an alert is open, such as its own. */
   async exitGame(): Promise<void> {
-    if (!(await ports.alert('exit_1', { cancel: true }))) return;
+    if (ports.isOpen('UI_Alert') || !(await ports.alert('exit_1', { cancel: true }))) return;
     GameData.StatisticProxy.submitExtraData(5);
     if (isDevice('Native')) void GameData.NativeBridgeProxy.send('ExitGameComfirm', {});
     else this.back2Login();

@@ -74,9 +74,7 @@ export class AppProxy extends Service {
   private gateReply: ReturnType<typeof requestGameInfo> | undefined;
 
   override start(): void {
-    stage.onBack = () => {
-      if (!ports.isOpen('UI_Alert')) void GameData.LoginProxy?.exitGame();
-    };
+    stage.onBack = () => void GameData.LoginProxy?.exitGame();
   }
 
   /** Loads the part of the game that isn't needed for the login. */
