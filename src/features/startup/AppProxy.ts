@@ -133,8 +133,9 @@ export class AppProxy extends Service {
     }
     const { VersionCode = 0, NewPackageName = '' } = info;
     if (!isPackage(NewPackageName) || this.isInReview) return;
-    const device = await NativeBridgeProxy.send('GetDeviceInfo', {}, appTimeout);
-    while (VersionCode > (device?.vc ?? 0)) {
+    const device = () => NativeBridgeProxy.send('GetDeviceInfo', {}, appTimeout);
+    // Asks again each time, since a slow app may have missed the timeout.
+    while (VersionCode > ((await device())?.vc ?? 0)) {
       const isAccepted = await ports.alert('download_new_package');
       if (isAccepted) void NativeBridgeProxy.send('openurl', { url: NewPackageName });
     }
