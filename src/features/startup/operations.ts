@@ -88,9 +88,10 @@ export const answers = {
 
 export type Answer<K> = K extends keyof typeof answers ? (typeof answers)[K] : undefined;
 
-/** Reads the fields of the sample. Returns undefined if one has another type. */
+/** Reads the fields of the sample; null counts as missing. Returns undefined if one has another type. */
 export function readAs<T extends object>(sample: T, data: unknown): T | undefined {
-  const fields = { ...sample, ...(typeof data === 'object' ? data : {}) };
+  const given = Object.entries(Object(data)).filter(([, value]) => value !== null);
+  const fields = { ...sample, ...Object.fromEntries(given) };
   const names = Object.keys(sample) as (keyof T)[];
   const isRight = names.every((name) => typeof fields[name] === typeof sample[name]);
   return isRight ? fields : undefined;

@@ -254,9 +254,11 @@ it('encodes requests to the app, and accepts only valid replies', async () => {
   expect(sendEvent).not.toHaveBeenCalled();
   receiveMessage({ key: 'EnterBackground', type: 'normal' });
   receiveMessage({ key: 'SwitchAccount', type: 'normal', data: { code: 0, account: 'li', token: 't' } });
+  receiveMessage({ key: 'SwitchAccount', type: 'normal', data: { code: 7, account: null } });
   expect(sendEvent.mock.calls).toEqual([
     ['EnterBackground'],
     ['SwitchAccount', { code: 0, account: 'li', token: 't' }],
+    ['SwitchAccount', { code: 7, account: '', token: '' }],
   ]);
 
   GameConfig.isNative = true;
