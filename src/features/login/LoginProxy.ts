@@ -328,8 +328,10 @@ export class LoginProxy extends Service {
   async enter(onFail?: GateFailure): Promise<boolean> {
     const { exitCount } = this;
     const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.repeatLogin(onFail));
-    const { account, pass, serverInfo, place } = this;
     const isCurrent = () => exitCount === this.exitCount;
+    // Binding the account to a platform has discarded the pass meanwhile.
+    if (isReady && isCurrent() && !this.pass) return this.enter(onFail);
+    const { account, pass, serverInfo, place } = this;
     const ticket =
       isReady && isCurrent() && account && pass && serverInfo
         ? await gate.call(

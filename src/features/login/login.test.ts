@@ -330,6 +330,24 @@ it('reconnects with the platform account after a guest was bound to it', async (
   expect(world.server.world.online).toHaveLength(1);
 });
 
+it('reconnects although the guest is bound to a platform meanwhile', async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
+  vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
+    if (path.endsWith('serv_list')) await GameData.LoginProxy.bindAccount(6);
+    return answer.call(world.gate, path, ...query);
+  });
+  world.server.drop();
+  await world.step(5);
+  expect([GameData.LoginProxy.loginType, world.server.world.online.length]).toEqual([6, 1]);
+});
+
 it('ignores a platform login that ends after the guest login', async () => {
   await openPage();
   vi.spyOn(shell, 'post').mockImplementation((key) => key === 'LoginWithQRN');
