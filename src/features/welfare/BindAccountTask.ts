@@ -27,7 +27,8 @@ const bindable: readonly number[] = [2, 8];
 export class BindAccountTask extends view('UI_BindAccountTask', layout) {
   protected override taps = this.onTaps({
     btn_bind: () => {
-      if (bindable.includes(GameData.LoginProxy.loginType)) ports.open('UI_SettingAccount');
+      if (!bindable.includes(GameData.LoginProxy.loginType)) return;
+      ports.open('UI_SettingAccount', { backHandler: this.changed });
     },
     btn_get: () => this.claim(),
   });

@@ -173,10 +173,15 @@ it('shares through the app, and reports success to the server', async () => {
 it("rewards a linked account once, after the server's confirmation", async () => {
   const { BindAccountTaskProxy, LoginProxy } = GameData;
   expect(await BindAccountTaskProxy.requestGet()).toBe(false);
-  vi.spyOn(LoginProxy, 'loginType', 'get').mockReturnValue(7);
+  const loginType = vi.spyOn(LoginProxy, 'loginType', 'get').mockReturnValue(8);
   ports.open('UI_BindAccountTask');
   await world.step(1);
   const { ui } = screens.get('UI_BindAccountTask') as unknown as BindAccountTask;
+  await world.tap(ui.btn_bind);
+  await world.step(0.5);
+  loginType.mockReturnValue(7);
+  ports.close('UI_SettingAccount');
+  await world.step(0.5);
   await world.tap(ui.btn_get);
   await world.step(0.5);
   expect([BindAccountTaskProxy.got, screens.isOpen('UI_ActivityGetReward')]).toEqual([false, false]);
