@@ -8,6 +8,8 @@ type SecretName = (typeof names)[number];
 const placeOf = (name: SecretName): string =>
   (name === 'PlatformToken' ? storage.ofDevice : storage.ofGate).fullKey(name);
 
+const isSecret = (place: string): boolean => names.some((name) => place.startsWith(name));
+
 const cipher = 'AES-GCM';
 const ivLength = 12;
 
@@ -58,6 +60,11 @@ async function read(place: string): Promise<void> {
   }
 }
 
+// A stale tab would replace the guest that another tab has saved.
+globalThis.addEventListener?.('storage', ({ key: place }: StorageEvent) => {
+  if (place && isSecret(place)) void read(place);
+});
+
 /**
  * Stored credentials, encrypted with a non-extractable key. Pages without TLS have no such key: they store
  * only the guest account, in plain text, since it is the only way back to the guest's role.
@@ -70,7 +77,7 @@ export const secrets = {
     key = await findKey().catch(() => undefined);
     const { store } = storage;
     const places = Array.from({ length: store.length }, (_, at) => store.key(at) ?? '');
-    await Promise.all(places.filter((place) => names.some((name) => place.startsWith(name))).map(read));
+    await Promise.all(places.filter(isSecret).map(read));
   },
 
   get(name: SecretName): string {
