@@ -210,6 +210,15 @@ it('reports a midnight during a lost connection after the reconnect', async () =
   expect(log).toEqual(['ConnectClosed', 'NEW_DAY_COME', 'S2C_ENTER_GAME']);
 });
 
+it("reconnects for a request if the app hasn't reported the player's return", async () => {
+  hub.send('EnterBackground');
+  game.drop();
+  await pass(10);
+  void ask('C2S_HEROS_REQ', {});
+  await pass(5);
+  expect(log).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);
+});
+
 it('sends a heartbeat when the app returns to the foreground', async () => {
   hub.send('EnterBackground');
   await pass(100);

@@ -72,7 +72,11 @@ class Link {
   }
 
   send = <N extends RequestName>(name: N, values: Sendable<N>): boolean => {
-    if (this.state !== 'joined' && !(this.state === 'open' && name === 'C2S_AUTH')) return false;
+    if (this.state !== 'joined' && !(this.state === 'open' && name === 'C2S_AUTH')) {
+      // The player has returned, although the app hasn't reported it.
+      if (this.state === 'lost') this.resume();
+      return false;
+    }
     try {
       this.socket!.send(this.protocol!.encode(name, values));
     } catch (error) {
