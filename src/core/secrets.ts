@@ -12,6 +12,8 @@ const isSecret = (place: string): boolean => names.some((name) => place.startsWi
 
 const cipher = 'AES-GCM';
 const ivLength = 12;
+/** In ms. A damaged database may never open. */
+const keyTimeout = 3000;
 
 let key: CryptoKey | undefined;
 let values = new Map<string, string>();
@@ -74,7 +76,8 @@ export const secrets = {
   async open(findKey: () => Promise<CryptoKey | undefined> = browserKey): Promise<void> {
     await writing;
     values = new Map();
-    key = await findKey().catch(() => undefined);
+    const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, keyTimeout));
+    key = await Promise.race([findKey(), timeout]).catch(() => undefined);
     const { store } = storage;
     const places = Array.from({ length: store.length }, (_, at) => store.key(at) ?? '');
     await Promise.all(places.filter(isSecret).map(read));

@@ -1,5 +1,5 @@
 import { webcrypto } from 'node:crypto';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { secrets } from './secrets';
 import { GameConfig } from './settings';
 import { MemoryStore, storage } from './storage';
@@ -96,4 +96,12 @@ it('keeps encrypted secrets while their key is unavailable', async () => {
   await secrets.set('QuickLoginAccount', 'c3d4');
   await secrets.open(async () => key);
   expect(secrets.get('QuickLoginAccount')).toBe('a1b2');
+});
+
+it('starts without a key if the database never responds', async () => {
+  vi.useFakeTimers();
+  const opening = secrets.open(() => new Promise(() => {}));
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  await opening;
 });
