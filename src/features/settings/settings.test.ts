@@ -104,6 +104,7 @@ it.each([
     entries: ['Bind Facebook', 'Bind Google Play', 'Switch Account'],
   },
   { where: 'an app', isNative: true, loginType: 6, entries: ['Facebook is bound', 'Switch Account'] },
+  { where: 'an app', isNative: true, loginType: 9, entries: ['Switch Account'] },
 ])('shows the account options for login type $loginType in $where', async (each) => {
   GameConfig.isNative = each.isNative;
   Object.assign(GameData.LoginProxy, { loginType: each.loginType });
@@ -111,7 +112,7 @@ it.each([
   const entries = [ui.btn_facebook, ui.btn_googleplay, ui.btn_switch].filter((node) => node.active);
   expect(entries.map(({ caption }) => caption.text)).toEqual(each.entries);
 
-  await world.tap(entries[0]!);
+  if (entries.length > 1) await world.tap(entries[0]!);
   await world.tap(ui.btn_switch);
   await world.step(0.5);
   expect(login.bindAccount.mock.calls).toEqual(each.entries.length === 3 ? [[6]] : []);
