@@ -11,6 +11,8 @@ declare module '../../core/services' {
 }
 
 const platforms: readonly number[] = [6, 7];
+/** Login type of guests, the only accounts that can be linked. */
+const guest = 8;
 
 /** The gift for linking the account to a platform. */
 export class BindAccountTaskProxy extends Service {
@@ -36,6 +38,11 @@ export class BindAccountTaskProxy extends Service {
 
   get canGet(): boolean {
     return !this.got && this.wasBind;
+  }
+
+  /** Whether the account is linked, or can be, and the gift hasn't been taken yet. */
+  get isOffered(): boolean {
+    return this.canGet || (!this.got && GameData.LoginProxy.loginType === guest);
   }
 
   get isOver(): boolean {

@@ -53,7 +53,7 @@ activityRows.city.push(
     changesWith: ['S2C_BIND_ACCOUNT_REWARD_STATUS', 'S2C_GET_BIND_ACCOUNT_REWARD'],
     // Browsers have no platform accounts to link.
     sign: () =>
-      GameConfig.isNative && !GameData.BindAccountTaskProxy.got
+      GameConfig.isNative && GameData.BindAccountTaskProxy.isOffered
         ? {
             title: ['activity_122'],
             icon: activitySign('xsjl'),

@@ -173,7 +173,10 @@ it('shares through the app, and reports success to the server', async () => {
 it("rewards a linked account once, after the server's confirmation", async () => {
   const { BindAccountTaskProxy, LoginProxy } = GameData;
   expect(await BindAccountTaskProxy.requestGet()).toBe(false);
-  const loginType = vi.spyOn(LoginProxy, 'loginType', 'get').mockReturnValue(8);
+  const loginType = vi.spyOn(LoginProxy, 'loginType', 'get').mockReturnValue(9);
+  expect(BindAccountTaskProxy.isOffered).toBe(false);
+  loginType.mockReturnValue(8);
+  expect(BindAccountTaskProxy.isOffered).toBe(true);
   ports.open('UI_BindAccountTask');
   await world.step(1);
   const { ui } = screens.get('UI_BindAccountTask') as unknown as BindAccountTask;
