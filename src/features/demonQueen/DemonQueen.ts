@@ -90,7 +90,7 @@ const layout = scene('DemonQueen', {
         left: 28,
         top: 94,
         width: 664,
-        height: 156,
+        height: 160,
         empty: 'activity_77',
         emptyRole: 'noteOnLacquer',
       }),
