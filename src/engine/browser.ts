@@ -123,7 +123,7 @@ function listen(canvas: HTMLCanvasElement): void {
   addEventListener('keyup', (event) => {
     if (event.key === 'Escape') stage.back();
   });
-  // Keep a history entry, so that the browser's back button closes screens instead of the game.
+  // Keep a history entry, so that the browser's back button asks before it leaves the game.
   history.pushState(null, '');
   addEventListener('popstate', () => {
     history.pushState(null, '');
