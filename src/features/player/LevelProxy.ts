@@ -119,12 +119,14 @@ export class LevelProxy extends Service {
 
   /** Announces once that the player can rank up, after other dialogs have closed. */
   announceRankUp(): void {
-    if (this.isRankingUp || !this.canUpLv() || storage.ofRole.get(markKey, false)) return;
-    storage.ofRole.set(markKey, true);
+    const isDue = () => this.canUpLv() && !storage.ofRole.get(markKey, false);
+    if (this.isRankingUp || !isDue()) return;
     const showCard = () => {
+      storage.ofRole.set(markKey, true);
       ports.open('UI_PropBox');
       return new Promise<void>((end) => runAfterClosing('UI_PropBox', end, this.scope));
     };
-    sceneQueue.add('card', () => this.canUpLv() && showCard(), this.scope);
+    // Several promotions in a row queue several cards.
+    sceneQueue.add('card', () => isDue() && showCard(), this.scope);
   }
 }

@@ -212,6 +212,17 @@ it('announces a possible rank-up once, after other dialogs', async () => {
   await world.step(0.2);
   await earn(1);
   expect(announcements()).toBe(2);
+  isFree.mockReturnValue(false);
+  await earn(10_000);
+  for (let promotions = 0; promotions < 2; promotions++) {
+    void GameData.LevelProxy.onUpgrade();
+    await world.step(0.2);
+    GameData.LevelProxy.announceRankUp();
+  }
+  isFree.mockReturnValue(true);
+  sceneQueue.plan();
+  await world.step(1);
+  expect(announcements()).toBe(3);
 });
 
 it('keeps the gate to a new building closed during the announcement of a rank-up', async () => {
