@@ -21,7 +21,11 @@ export class MiracleProxy extends Service {
     S2C_MIRACLE_GET_DATA: ({ data }) => {
       for (const { type, trigger_times } of data) this.times.set(type as MiracleType, trigger_times);
     },
-    NEW_DAY_COME: () => this.times.clear(),
+    NEW_DAY_COME: () => {
+      this.times.clear();
+      // Taps from before midnight that are sent now count for the new day.
+      this.refetch({ isQuiet: true });
+    },
   });
 
   requestMiracleData(): void {

@@ -3,13 +3,16 @@ import { fightingOf } from '../../../server/features/heroes/strength';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
 import { abandonRequests } from '../../core/ask';
+import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { day } from '../../core/spans';
 import { ScrollView } from '../../engine/scroll';
 import { stage } from '../../engine/stage';
 import { attributeNames, attributeTypes } from '../../game/attributes';
 import { itemInfo } from '../../game/items';
+import { MiracleType } from '../../game/miracleTypes';
 import { screens } from '../../ui/screens';
 import { itemTemplates } from '../player/tables';
 import type { QVBookUpgrade } from './QVBookUpgrade';
@@ -456,4 +459,15 @@ it('restores everything after the page was reloaded', async () => {
   await world.step(2);
   expect(hero().heroLv).toBe(29);
   expectAgreement();
+});
+
+it('counts a miracle for the new day if its taps were sent after midnight', async () => {
+  world.jump((day - clock.todayTime()) / 1000 - 0.5);
+  await world.step(0.1);
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  GameData.UserProxy.userInfo.vipLevel = 2;
+  GameData.TrainingProxy.levelUp(id);
+  await world.step(2);
+  expect(world.player.state.miracles.get(MiracleType.Hero)?.times).toBe(1);
+  expect(GameData.MiracleProxy.getTimes(MiracleType.Hero)).toBe(1);
 });

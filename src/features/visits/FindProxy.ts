@@ -60,6 +60,8 @@ export class FindProxy extends Service {
       this.offeringCount = 0;
       this.freeCount = 0;
       hub.send('FindChange');
+      // Offerings from before midnight that are sent now count for the new day.
+      this.requestInfos();
     },
   });
 
