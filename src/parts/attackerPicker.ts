@@ -39,6 +39,7 @@ export function attackerPicker<K extends UIID>(
     below: { btn_sort: button('chapter_6', { kind: 'quiet', small: true, width: 260 }) },
   };
   return class extends heroPicker(uiId, options) {
+    protected override changesWith = ['NEW_DAY_COME'] as const;
     protected override taps = this.onTaps({ btn_sort: () => this.reverseOrder() });
 
     private get roster(): HeroAttackRoster {

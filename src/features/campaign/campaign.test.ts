@@ -283,6 +283,17 @@ it('attacks the boss until he is beaten, and celebrates only then', async () => 
   expect(screens.isOpen('UI_ChapterBoss')).toBe(true);
 });
 
+it('offers all heroes in the open dialog when a new day begins', async () => {
+  await enter(atBoss);
+  const { heroInfos } = GameData.HeroProxy;
+  GameData.ChapterProxy.roster.take(heroInfos.map(({ heroID }) => heroID));
+  await open('UI_ChapterHeroSelect');
+  expect(world.texts).toContain('Recovery');
+  world.jump(86_400);
+  await world.step(0.5);
+  expect(world.texts).not.toContain('Recovery');
+});
+
 it('celebrates the defeat of a boss once, even if the last reply was lost', async () => {
   await enter(atBoss);
   const view = await open<QVChapterBoss>('UI_ChapterBoss');
