@@ -131,6 +131,7 @@ export class QVBag extends view('UI_Bag', layout) {
     'S2C_ROLE_ITEMS',
     'S2C_TITLE_INFO',
     'S2C_WEAR_TITLE',
+    'NEW_DAY_COME',
   ] as const;
 
   protected override taps = this.onTaps({ btn_use: () => this.use() });
@@ -155,9 +156,9 @@ export class QVBag extends view('UI_Bag', layout) {
   /** Used-up items keep their place and new ones are appended, until a tab is selected. */
   override refresh(): void {
     const { list_item, list_compose, node_detail } = this.ui;
-    this.ids = [...new Set([...this.ids, ...entriesOf(this.tab)])];
-    this.chosen ||= this.ids[0] ?? 0;
     const isRecipes = this.tab === Tab.Recipes;
+    this.ids = isRecipes ? recipesNow() : [...new Set([...this.ids, ...entriesOf(this.tab)])];
+    this.chosen ||= this.ids[0] ?? 0;
     list_item.active = !isRecipes;
     node_detail.active = !isRecipes;
     list_compose.active = isRecipes;

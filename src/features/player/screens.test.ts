@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { command } from '../../../server/console';
 import { grantHero } from '../../../server/features/heroes/heroes';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
@@ -44,6 +45,28 @@ it('uses a box from the bag, and keeps its place when it is used up', async () =
   await world.step(1);
   expect(world.texts).toContain('Owned: 0');
   expect([box.isChosen, bag.ui.btn_use.active]).toEqual([true, false]);
+});
+
+it('updates the recipes in an open bag when a day or a season has ended', async () => {
+  await enter([106042, 100], [106044, 20]);
+  command(world.server, 'event 61002');
+  await world.step(0.2);
+  const seasonal = GameData.ItemProxy.getItemName(106022);
+  void GameData.ComposeProxy.requestComposeItem(106022, 10);
+  const bag = (await screens.open('UI_Bag')) as QVBag;
+  await world.step(0.5);
+  await world.tap(bag.ui.tab_type.tabs[1]!);
+  const first = () => {
+    const { lab_name, btn_compose } = bag.ui.list_compose.cellAt(0)!.ui;
+    return [lab_name.text, btn_compose.isReady];
+  };
+  expect(first()).toEqual([seasonal, false]);
+  world.jump(86_400);
+  await world.step(0.5);
+  expect(first()).toEqual([seasonal, true]);
+  world.jump(5 * 86_400);
+  await world.step(0.5);
+  expect(first()).not.toContain(seasonal);
 });
 
 it.each([
