@@ -74,10 +74,11 @@ const layout = group(
   { width: 720, height: 128 },
 );
 
-/** The player's data at the top of a screen, which must call `refresh` after changes. */
+/** The player's data at the top of a screen, which must call `refresh` when resources change. */
 export class QVUserData extends piece(layout) {
   private kind: keyof typeof kinds = 'normal';
 
+  protected override changesWith = ['UserLvChange', 'BattleValueChange'] as const;
   protected override taps = this.onTaps({
     btn_head: () => ports.open('UI_USERMAIN'),
     btn_add: () => ports.open('UI_Recharge'),

@@ -240,6 +240,18 @@ test('shows where to get soldiers when none are left', async () => {
   expect(screens.opened).toEqual(['UI_LOADINGPROGRESS']);
 });
 
+it('shows a new rank above the map', async () => {
+  await enter();
+  const { LevelProxy } = GameData;
+  world.player.give(itemInfo('exp', LevelProxy.getCurLvConfig().exp));
+  world.server.sendChanges();
+  const { userData } = (await open<QVChapter>('UI_Chapter')).ui;
+  const before = userData.ui.lab_lv.text;
+  void LevelProxy.onUpgrade();
+  await world.step(0.5);
+  expect(userData.ui.lab_lv.text).not.toBe(before);
+});
+
 it('opens the boss with a tap on his figure', async () => {
   await enter(atBoss);
   const map = await open<QVChapter>('UI_Chapter');
