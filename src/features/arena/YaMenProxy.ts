@@ -6,7 +6,6 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { descending, sortBy } from '../../core/sort';
 import { storage } from '../../core/storage';
-import { time } from '../../engine/time';
 import { type ItemInfo, itemInfo } from '../../game/items';
 import type { Messages, UserYamen } from '../../net/protocol/messages';
 import type { HeroInfo } from '../heroes/HeroInfo';
@@ -70,7 +69,6 @@ export class YaMenProxy extends Service {
   private rivals = 0;
   /** The player wants no more bonus offers in this series. */
   hidesOffers = false;
-  private stopWaiting = () => {};
 
   /** Refetches the state after a refusal or an unknown outcome. */
   readonly reload = (): void => {
@@ -118,10 +116,9 @@ export class YaMenProxy extends Service {
       storage.ofRole.set(victoriesKey, record.win_count);
       this.rivals = this.enemy.heroes;
     }
-    const left = record.next_free_time - clock.now();
-    if (left <= 0) return;
-    this.stopWaiting();
-    this.stopWaiting = time.after(left / 1000, () => void this.requestRecord(true), this.scope);
+    if (record.next_free_time <= clock.now()) return;
+    const end = record.next_free_time - clock.midnight();
+    clock.at(end, 'end of the rest', () => void this.requestRecord(true), this.scope);
   }
 
   // State

@@ -4,6 +4,7 @@ import { record } from '../../../server/features/arena/record';
 import { Random } from '../../../server/random';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -18,6 +19,7 @@ import type { Progress } from '../../widgets/progress';
 import type { Several } from '../../widgets/several';
 import type { Tappable } from '../../widgets/tappable';
 import { BonusKind } from './rules';
+import { YaMenStatus } from './YaMenProxy';
 
 let world: TestWorld;
 afterEach(() => {
@@ -159,6 +161,19 @@ it('reports another card after drawing one of two', async () => {
     await world.step(0.3);
     expect(YaMenProxy.record!.is_combo_reward).toBe(isLeft);
   }
+});
+
+it('calls the next hero after the rest, even if the clock of the device has become fast', async () => {
+  await enter();
+  const { player, server } = world;
+  const { YaMenProxy } = GameData;
+  clock.set(server.world.now + 1400, 8);
+  Object.assign(player.state.yamen, { series: undefined, nextFree: server.world.now + 3000 });
+  YaMenProxy.reload();
+  await world.step(1);
+  expect(YaMenProxy.status).toBe(YaMenStatus.Resting);
+  await world.step(5);
+  expect(YaMenProxy.status).toBe(YaMenStatus.Ready);
 });
 
 it('restores as much health as the server, and keeps the bars of a fight during updates', async () => {
