@@ -50,6 +50,11 @@ class Clock {
     return Math.max(this.now() - safetyMargin, this.lastServerTime);
   }
 
+  /** Whether the server's clock has reached a moment for sure. The device's clock may be ahead of it. */
+  hasReached(moment: number): boolean {
+    return this.confirmedNow >= moment;
+  }
+
   /** Sets the server's time and its UTC offset in hours, from every S2C_AUTH. */
   set(serverTime: number, zone: number): void {
     const isNewZone = this.zone !== zone * hour;

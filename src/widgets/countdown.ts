@@ -14,7 +14,7 @@ interface CountdownOptions extends LabelOptions {
 
 /** Shows the time left until a moment. */
 export class Countdown extends TextLabel {
-  /** Called once when the time is up. */
+  /** Called once when the time is up on the server, too. */
   onEnd: (() => void) | undefined;
   private until = 0;
   private isRunning = false;
@@ -51,7 +51,7 @@ export class Countdown extends TextLabel {
     const text = formatDuration(Math.ceil(left / 1000) * 1000, this.pattern);
     if (this.phraseKey) this.say(this.phraseKey, { 0: text, time: text });
     else this.text = text;
-    if (left > 0 || !this.isRunning) return;
+    if (!this.isRunning || !clock.hasReached(this.until)) return;
     this.isRunning = false;
     this.onEnd?.();
   }

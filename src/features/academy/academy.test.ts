@@ -1,13 +1,14 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
 import { language } from '../../core/language';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Node } from '../../engine/node';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
-import { readings } from './tables';
+import { academySettings, readings } from './tables';
 
 let world: TestWorld;
 afterEach(() => world.end());
@@ -132,6 +133,18 @@ it.each<[string, (room: number) => void]>([
   await pass(3 * 3600);
   await world.step(18);
   expect([academy().at(-1), world.player.person.scholar.room]).toEqual(['UI_ImperialAcademyEnd', 0]);
+});
+
+it('leaves a room that closes while the clock of the device is fast', async () => {
+  await enter();
+  const { ImperialAcademyProxy } = GameData;
+  void ImperialAcademyProxy.requestCreateTeam();
+  await world.step(0.5);
+  ports.open('UI_ImperialAcademyRoom', { id: ImperialAcademyProxy.record!.team_id });
+  await pass(academySettings().duration / 1000 - 6);
+  clock.set(world.server.world.now + 1400, 8);
+  await world.step(7);
+  expect(academy().at(-1)).toBe('UI_ImperialAcademyEnd');
 });
 
 it('offers as many shields as help, counted from the first minute', async () => {

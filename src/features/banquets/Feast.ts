@@ -49,6 +49,6 @@ export class Feast {
   }
 
   get isOver(): boolean {
-    return this.isClosed || this.leftTime === 0 || this.taken.size >= this.type.people_number;
+    return this.isClosed || clock.hasReached(this.endsAt) || this.taken.size >= this.type.people_number;
   }
 }

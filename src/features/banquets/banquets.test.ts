@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { startFeast } from '../../../server/features/banquets/feasts';
 import { gatherCourt } from '../../../test/court';
 import { TestWorld } from '../../../test/world';
+import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ShopType } from '../../game/shop';
@@ -79,6 +80,17 @@ it('reports the end of a feast once, and returns to the street', async () => {
   await moveClock(24);
   expect(alerts.mock.calls).toEqual([['bar_51']]);
   expect(screens.isOpen('UI_BarInfield')).toBe(false);
+});
+
+it('claims the score of a feast that ends while the clock of the device is fast', async () => {
+  await enter();
+  const { endsAt } = startFeast(world.player.person, 1, true, world.server.world);
+  void GameData.BarProxy.requestBarInfo(world.player.rid);
+  world.jump((endsAt - world.server.world.now) / 1000 - 4);
+  await world.step(1);
+  clock.set(world.server.world.now + 1400, 8);
+  await world.step(7);
+  expect(screens.opened.at(-1)).toBe('UI_BarRecord');
 });
 
 it('thanks the last guest before reporting the end of the feast', async () => {
