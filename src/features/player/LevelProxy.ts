@@ -46,7 +46,8 @@ export class LevelProxy extends Service {
   });
 
   override start(): void {
-    GameData.ReminderProxy.registerCommand('UserUp1', () => this.canUpLv(), ['S2C_SYNC_NUM', 'UserLvChange']);
+    const changes = ['S2C_ROLE_INFO', 'S2C_SYNC_NUM', 'UserLvChange'] as const;
+    GameData.ReminderProxy.registerCommand('UserUp1', () => this.canUpLv(), changes);
   }
 
   get maxLv(): number {
