@@ -164,6 +164,7 @@ export class DemonQueenProxy extends Service {
     if (before?.personal.startTime !== message.start_time) {
       this.monsters.clear();
       this.pool = [];
+      if (ports.isOpen('UI_DemonQueen')) void this.requestLeft();
     }
     if (before) before.update(message);
     else this.contests = new TwoContests(message, contestsOf(this.reload));
