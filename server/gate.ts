@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { LoginType } from '../src/features/login/rules';
+import { LoginType } from '../src/game/loginTypes';
 import type { ServerRow } from '../src/net/gate';
 import { type Account, Accounts, checkPassword, hashPassword } from './accounts';
 import { inSeconds } from './clock';

@@ -1,6 +1,6 @@
-import { LoginType } from '../../../src/features/login/rules';
 import { bindingRewards, sevenDays, signOf } from '../../../src/features/welfare/tables';
 import { giftOf } from '../../../src/game/gift';
+import { LoginType } from '../../../src/game/loginTypes';
 import { feature } from '../../feature';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';

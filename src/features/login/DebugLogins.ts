@@ -1,9 +1,9 @@
 import { isDevice } from '../../core/device';
 import { GameData } from '../../core/services';
+import { LoginType, type Platform } from '../../game/loginTypes';
 import { column, row } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { piece } from '../../widgets/piece';
-import { LoginType, type Platform } from './rules';
 
 const small = { small: true, width: 180 };
 

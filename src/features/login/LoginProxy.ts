@@ -7,19 +7,12 @@ import { GameData, Service } from '../../core/services';
 import { entryParams, GameConfig, type ServerArea, socketAddress } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { time } from '../../engine/time';
+import { isPlatform, LoginType, type Platform } from '../../game/loginTypes';
 import { type GateFailure, gate, type ServerRow } from '../../net/gate';
 import { link } from '../../net/link';
 import { leaveGame, login } from '../../net/login';
 import { type Account, guest, hasGuest, processPWD, remember, rememberServer } from './memory';
-import {
-  areaNames,
-  isOldUser,
-  isPassValid,
-  isPlatform,
-  LoginType,
-  type Platform,
-  usualServer,
-} from './rules';
+import { areaNames, isOldUser, isPassValid, usualServer } from './rules';
 
 declare module '../../core/services' {
   interface Services {

@@ -10,6 +10,7 @@ import { waits } from '../../core/waits';
 import { clipMotion, play } from '../../engine/clips';
 import { run } from '../../engine/motion';
 import { time } from '../../engine/time';
+import { isPlatform, LoginType } from '../../game/loginTypes';
 import { DebugText } from '../../parts/DebugText';
 import type { Entrance } from '../../parts/entrances';
 import { Sign } from '../../parts/Sign';
@@ -23,7 +24,6 @@ import { fillParent, part } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { DebugLogins } from './DebugLogins';
 import { hasGuest, lastAccount } from './memory';
-import { isPlatform, LoginType } from './rules';
 
 const sign = (node: string, picture: string, phrase: string, target: Entrance['target']) =>
   part(() => new Sign({ node, picture, phrase, target }, 'side'));

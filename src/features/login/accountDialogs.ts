@@ -2,13 +2,13 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { EditBox } from '../../engine/editBox';
 import { time } from '../../engine/time';
+import { LoginType } from '../../game/loginTypes';
 import { buttons, dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, label } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { input } from '../../widgets/input';
 import { lastAccount } from './memory';
-import { LoginType } from './rules';
 
 declare module '../../core/ports' {
   interface ScreenParams {

@@ -2,7 +2,8 @@ import { md5 } from 'js-md5';
 import { secrets } from '../../core/secrets';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
-import { isPlatform, LoginType, withRecent } from './rules';
+import { isPlatform, LoginType } from '../../game/loginTypes';
+import { withRecent } from './rules';
 
 export interface Account {
   type: LoginType;

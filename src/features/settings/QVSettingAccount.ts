@@ -1,6 +1,7 @@
 import { isDevice } from '../../core/device';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { isPlatform } from '../../game/loginTypes';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -57,8 +58,6 @@ const layout = dialog(
 
 type Platform = keyof typeof platforms;
 const names = Object.keys(platforms) as Platform[];
-/** Login types that can be bound: the game's own accounts, and guests. */
-const bindable: readonly number[] = [2, 8];
 
 /** The player's account, and the platforms to which it can be linked. */
 export class QVSettingAccount extends view('UI_SettingAccount', layout) {
@@ -84,7 +83,7 @@ export class QVSettingAccount extends view('UI_SettingAccount', layout) {
     ui.txt_roleid.text = String(roleID);
     ui.txt_servername.text = LoginProxy.home.serverName;
 
-    const isFree = isDevice('Native') && bindable.includes(LoginProxy.loginType);
+    const isFree = isDevice('Native') && !isPlatform(LoginProxy.loginType);
     for (const each of names) {
       ui[each].active = isFree || this.isBound(each);
       ui[each].caption.say(this.isBound(each) ? 'setting_24' : 'setting_23', [platforms[each].name]);

@@ -1,9 +1,10 @@
+import { LoginType } from '../../game/loginTypes';
 import { entry } from './Entry';
 
 /** Platforms to which an account can be linked, with their login types. */
 export const platforms = {
-  btn_facebook: { type: 6, name: 'Facebook' },
-  btn_googleplay: { type: 7, name: 'Google Play' },
+  btn_facebook: { type: LoginType.Facebook, name: 'Facebook' },
+  btn_googleplay: { type: LoginType.GooglePlay, name: 'Google Play' },
 } as const;
 
 export const platformEntries = {

@@ -1,5 +1,6 @@
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { isPlatform } from '../../game/loginTypes';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -21,13 +22,10 @@ const layout = dialog(
   },
 );
 
-/** Login types that can be bound: the game's own accounts, and guests. */
-const bindable: readonly number[] = [2, 8];
-
 export class BindAccountTask extends view('UI_BindAccountTask', layout) {
   protected override taps = this.onTaps({
     btn_bind: () => {
-      if (!bindable.includes(GameData.LoginProxy.loginType)) return;
+      if (isPlatform(GameData.LoginProxy.loginType)) return;
       ports.open('UI_SettingAccount', { backHandler: this.changed });
     },
     btn_get: () => this.claim(),

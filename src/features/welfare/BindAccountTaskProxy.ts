@@ -2,6 +2,7 @@ import { ask } from '../../core/ask';
 import { on } from '../../core/hub';
 import { GameData, Service } from '../../core/services';
 import type { ItemInfo } from '../../game/items';
+import { LoginType } from '../../game/loginTypes';
 import { bindingRewards } from './tables';
 
 declare module '../../core/services' {
@@ -9,10 +10,6 @@ declare module '../../core/services' {
     BindAccountTaskProxy: BindAccountTaskProxy;
   }
 }
-
-const platforms: readonly number[] = [6, 7];
-/** Login type of guests, the only accounts that can be linked. */
-const guest = 8;
 
 /** The gift for linking the account to a platform. */
 export class BindAccountTaskProxy extends Service {
@@ -33,16 +30,17 @@ export class BindAccountTaskProxy extends Service {
   }
 
   get wasBind(): boolean {
-    return platforms.includes(GameData.LoginProxy.loginType);
+    const { loginType } = GameData.LoginProxy;
+    return loginType === LoginType.Facebook || loginType === LoginType.GooglePlay;
   }
 
   get canGet(): boolean {
     return !this.got && this.wasBind;
   }
 
-  /** Whether the account is linked, or can be, and the gift hasn't been taken yet. */
+  /** Whether the gift can be taken, or could be after linking the account. Only guests can link theirs. */
   get isOffered(): boolean {
-    return this.canGet || (!this.got && GameData.LoginProxy.loginType === guest);
+    return !this.got && (this.wasBind || GameData.LoginProxy.loginType === LoginType.Quick);
   }
 
   get isOver(): boolean {
