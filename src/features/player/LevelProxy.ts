@@ -36,6 +36,8 @@ export class LevelProxy extends Service {
 
   /** True while a rank-up request is pending. */
   private isRankingUp = false;
+  /** Whether the card about the next possible rank waits for its turn. */
+  private isCardQueued = false;
 
   protected override on = on({
     S2C_SYNC_NUM: ({ nums }) => {
@@ -120,14 +122,16 @@ export class LevelProxy extends Service {
 
   /** Announces once that the player can rank up, after other dialogs have closed. */
   announceRankUp(): void {
-    const isDue = () => this.canUpLv() && !storage.ofRole.get(markKey, false);
-    if (this.isRankingUp || !isDue()) return;
+    const isAnnounced = this.isCardQueued || storage.ofRole.get(markKey, false);
+    if (this.isRankingUp || isAnnounced || !this.canUpLv()) return;
+    this.isCardQueued = true;
     const showCard = () => {
+      this.isCardQueued = false;
+      if (!this.canUpLv()) return undefined;
       storage.ofRole.set(markKey, true);
       ports.open('UI_PropBox');
       return new Promise<void>((end) => runAfterClosing('UI_PropBox', end, this.scope));
     };
-    // Several promotions in a row queue several cards.
-    sceneQueue.add('card', () => isDue() && showCard(), this.scope);
+    sceneQueue.add('card', showCard, this.scope);
   }
 }
