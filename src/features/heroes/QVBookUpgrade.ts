@@ -97,7 +97,7 @@ const textOffset = { y: -84 };
 
 /** Raises a book of a hero, in one of two or three ways. */
 export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
-  /** Set from an attempt to the end of its effect. Taps are ignored then. */
+  /** True during the effect of an attempt. Taps are ignored then. */
   private isPlaying = false;
 
   protected override changesWith = ['S2C_HEROS_RET', 'ItemChange'] as const;
@@ -110,12 +110,12 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     if (this.isPlaying) return;
     const { heroID, bookID } = this.params;
     const { BookProxy } = GameData;
-    this.isPlaying = true;
     const isLearned = await this.whileValid(BookProxy.study(heroID, bookID, study));
+    if (isLearned === undefined) return;
     // Without enough for another attempt, taps show at once what is missing.
-    this.isPlaying = isLearned !== undefined && BookProxy.canUpBook(heroID, bookID, study);
+    this.isPlaying = BookProxy.canUpBook(heroID, bookID, study);
     this.refresh();
-    if (isLearned !== undefined) this.showOutcome(isLearned);
+    this.showOutcome(isLearned);
   }
 
   private showOutcome(isLearned: boolean): void {
