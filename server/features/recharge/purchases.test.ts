@@ -12,9 +12,7 @@ import { credit, storeNameOf } from './purchases';
 const hour = 3_600_000;
 let hours = 0;
 let opened: ReturnType<typeof openWorld>;
-const newPlayer = (uid: number) => {
-  return opened.game.world.newPlayer(uid, 1);
-};
+const newPlayer = (uid: number) => opened.game.world.newPlayer(uid, 1);
 let player: ReturnType<typeof newPlayer>;
 
 const shipped = { ...settings };
