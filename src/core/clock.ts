@@ -144,8 +144,8 @@ class Clock {
   }
 
   private next(timeOfDay: number): number {
-    const today = this.midnight() + timeOfDay;
-    return today < this.now() ? today + day : today;
+    const today = this.midnight(this.confirmedNow) + timeOfDay;
+    return this.hasReached(today) ? today + day : today;
   }
 
   private check(): void {

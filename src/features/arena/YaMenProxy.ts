@@ -116,7 +116,7 @@ export class YaMenProxy extends Service {
       storage.ofRole.set(victoriesKey, record.win_count);
       this.rivals = this.enemy.heroes;
     }
-    if (record.next_free_time <= clock.now()) return;
+    if (clock.hasReached(record.next_free_time)) return;
     const end = record.next_free_time - clock.midnight();
     clock.at(end, 'end of the rest', () => void this.requestRecord(true), this.scope);
   }
