@@ -31,14 +31,14 @@ export class RunningText extends Clip {
   }
 
   /** Lets the text run through once. Resolves with false if it was interrupted. */
-  run(): MotionHandle {
+  run(seconds?: number): MotionHandle {
     this.motion?.stop();
     const { caption, width } = this;
     const { x } = this.box;
     const distance = width + caption.width + gap;
     caption.active = true;
     caption.x = x + width;
-    this.motion = run(this.scope, to(caption, distance / speed, { x: x + width - distance }));
+    this.motion = run(this.scope, to(caption, seconds ?? distance / speed, { x: x + width - distance }));
     return this.motion;
   }
 }

@@ -15,6 +15,9 @@ const layout = floating('QVUIAnnouncement', {
   }),
 });
 
+/** In seconds. Long texts run a little slower than short ones. */
+const durationOf = (textWidth: number): number => (10 * (238 + textWidth)) / 463;
+
 /** Shows broadcasts one after the other, as running text. */
 export class Announcement extends view('UI_Announcement', layout) {
   protected override changesWith = ['OnViewOpened', 'OnViewClosed'] as const;
@@ -36,7 +39,7 @@ export class Announcement extends view('UI_Announcement', layout) {
     const { announcements } = GameData.NoticeProxy;
     for (let horn = announcements[0]; horn; horn = announcements[0]) {
       words.caption.text = GameData.NoticeProxy.hornText(horn);
-      if (!(await words.run())) return;
+      if (!(await words.run(durationOf(words.caption.width)))) return;
       announcements.shift();
     }
     this.close();
