@@ -114,7 +114,7 @@ export class LoginProxy extends Service {
     SwitchAccount: ({ code, account, token }) => {
       const { loginType } = this;
       const type = isPlatform(loginType) ? loginType : LoginType.QRN;
-      if (code === 0) void this.switchTo({ type, name: account, password: '', token });
+      if (code === 0) this.switchTo({ type, name: account.toLowerCase(), password: '', token });
       else ports.toast('common_11', [code]);
     },
   });
@@ -398,8 +398,14 @@ export class LoginProxy extends Service {
     void this.logInByPlatform(type, { isSwitch: true }).then((isIn) => isIn && this.back2Login(true));
   }
 
-  private async switchTo(account: Account): Promise<void> {
-    if (await this.logIn({ ...account, name: account.name.toLowerCase() })) this.back2Login(true);
+  /** Selects the account first: the app has left the old one, even if the gate can't be reached now. */
+  private switchTo(account: Account): void {
+    // While the client starts: the login screen will ask the app for its account.
+    if (!ports.isOpen('UI_LOGIN') && !this.ticket) return;
+    this.account = account;
+    this.pass = undefined;
+    this.back2Login(true);
+    void this.logIn(account);
   }
 
   /** Binds a guest to a platform account, which works on any device. */

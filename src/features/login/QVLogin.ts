@@ -94,7 +94,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     btn_switchserver: () => ports.open('UI_SERVERLISTNEW'),
   });
 
-  protected override changesWith = ['ServerListChange'] as const;
+  protected override changesWith = ['ServerListChange', 'GameLoginFailed'] as const;
 
   protected override on = on({
     ConnectClosed: () => this.stopWaiting(),

@@ -362,6 +362,20 @@ it('ignores a platform login that ends after the guest login', async () => {
   expect([GameData.LoginProxy.account, ports.isOpen('UI_LOGINDIALOG')]).toEqual([guest, false]);
 });
 
+it("takes the account to which the app has switched, although the gate can't be reached", async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  world.isGateOpen = false;
+  hub.send('SwitchAccount', { code: 0, account: 'Ann', token: world.gate.platformLogin(9, 'ann') });
+  await world.step(15);
+  world.isGateOpen = true;
+  await tap('UI_Alert', 'btn_confirm');
+  expect(world.texts).toContain('Account: ann');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
 it('enters with one tap after the server list had failed to load', async () => {
   await openPage();
   const { answer } = world.gate;
