@@ -6,6 +6,7 @@ import { ports } from '../../core/ports';
 import { GameData, Service } from '../../core/services';
 import { entryParams, GameConfig, type ServerArea, socketAddress } from '../../core/settings';
 import { storage } from '../../core/storage';
+import { waits } from '../../core/waits';
 import { time } from '../../engine/time';
 import { isPlatform, LoginType, type Platform } from '../../game/loginTypes';
 import { type GateFailure, gate, type ServerRow } from '../../net/gate';
@@ -183,7 +184,7 @@ export class LoginProxy extends Service {
   async logInAsGuest(): Promise<boolean> {
     const device = hasGuest()
       ? undefined
-      : await GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout);
+      : await waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout));
     return this.logIn(guest(device?.id));
   }
 

@@ -348,6 +348,16 @@ it('reconnects although the guest is bound to a platform meanwhile', async () =>
   expect([GameData.LoginProxy.loginType, world.server.world.online.length]).toEqual([6, 1]);
 });
 
+it("doesn't enter with another account while the app identifies the guest", async () => {
+  await openPage();
+  await GameData.LoginProxy.register('wen', 'jade');
+  vi.spyOn(shell, 'post').mockImplementation((key) => key === 'GetDeviceInfo');
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await expect(tap('UI_LOGIN', 'btn_entergame')).rejects.toThrow('covered');
+  await world.step(3);
+  expect(world.texts).toContain('Account: Guest');
+});
+
 it('ignores a platform login that ends after the guest login', async () => {
   await openPage();
   vi.spyOn(shell, 'post').mockImplementation((key) => key === 'LoginWithQRN');
