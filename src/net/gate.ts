@@ -150,7 +150,8 @@ async function request(address: string): Promise<Reply | undefined> {
   }
 }
 
-function reportFailure(phrase: string, code: number): void {
+/** Shows the error. Returns to the login if the gate can't be reached. */
+export function reportFailure(phrase: string, code: number): void {
   if (code === unreachable) void leaveGame(phrase);
   else void login.alert(phrase);
 }

@@ -9,7 +9,7 @@ import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { time } from '../../engine/time';
 import { isPlatform, LoginType, type Platform } from '../../game/loginTypes';
-import { type GateFailure, gate, type ServerRow } from '../../net/gate';
+import { type GateFailure, gate, reportFailure, type ServerRow } from '../../net/gate';
 import { link } from '../../net/link';
 import { leaveGame, login } from '../../net/login';
 import { type Account, guest, hasGuest, processPWD, remember, rememberServer } from './memory';
@@ -212,14 +212,21 @@ export class LoginProxy extends Service {
     };
   }
 
-  private async logIn(account: Account, { isQuiet = false, onFail }: LogInOptions = {}): Promise<boolean> {
+  private async logIn(
+    account: Account,
+    { isQuiet = false, onFail = reportFailure }: LogInOptions = {},
+  ): Promise<boolean> {
     const { exitCount } = this;
     const params = {
       ...this.accountParams(account),
       pwd: processPWD(account.password),
       token: account.token,
     };
-    const known = await gate.call('AccountLogin', params, onFail);
+    const known = await gate.call('AccountLogin', params, (text, code) => {
+      // The platform's token may have expired: the next login gets a new one.
+      if (code > 0 && isPlatform(account.type) && this.account === account) this.account = undefined;
+      onFail(text, code);
+    });
     if (!known || exitCount !== this.exitCount) return false;
     // This guest is bound to a platform by now: log in through it.
     if (known.LoginType && known.LoginType !== account.type) {
@@ -227,10 +234,11 @@ export class LoginProxy extends Service {
     }
     this.bannedUntil = known.BanExpire;
     if (this.alertBan()) return false;
-    this.account = { ...account, name: known.Account };
+    const loggedIn = { ...account, name: known.Account };
+    this.account = loggedIn;
     this.pass = { token: known.Token, ts: known.Ts, createdAt: known.CreateTime * 1000 };
     if (!(await this.loadServers(onFail)) || exitCount !== this.exitCount) return false;
-    remember(this.account);
+    remember(loggedIn);
     if (!isQuiet) ports.toast('login_8');
     return true;
   }

@@ -330,6 +330,33 @@ it('reconnects with the platform account after a guest was bound to it', async (
   expect(world.server.world.online).toHaveLength(1);
 });
 
+it('gets a new token from the app after the platform login has expired', async () => {
+  await openPage();
+  let token = '';
+  vi.spyOn(shell, 'post').mockImplementation((key) => {
+    if (key !== 'LoginWithQRN') return false;
+    token = world.gate.platformLogin(9, 'ann');
+    const data = { code: 0, account: 'ann', token };
+    GameData.NativeBridgeProxy.receive(encodeURIComponent(JSON.stringify({ key, type: 'callback', data })));
+    return true;
+  });
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const expired = token;
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, query, ...more) =>
+    query.token === expired
+      ? { code: 1, message: 'ErrInvalidToken' }
+      : answer.call(world.gate, path, query, ...more),
+  );
+  world.server.drop();
+  await world.step(5);
+  await tap('UI_Alert', 'btn_confirm');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
 it('reconnects although the guest is bound to a platform meanwhile', async () => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
