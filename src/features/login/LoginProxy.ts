@@ -230,7 +230,7 @@ export class LoginProxy extends Service {
     if (!known || exitCount !== this.exitCount) return false;
     // This guest is bound to a platform by now: log in through it.
     if (known.LoginType && known.LoginType !== account.type) {
-      return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType, { isQuiet });
+      return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType, { isQuiet, onFail });
     }
     this.bannedUntil = known.BanExpire;
     if (this.alertBan()) return false;
@@ -309,7 +309,7 @@ export class LoginProxy extends Service {
     hub.send('ServerListChange');
   }
 
-  private async loadServers(onFail?: GateFailure): Promise<boolean> {
+  private async loadServers(onFail: GateFailure): Promise<boolean> {
     const { account, pass } = this;
     if (!account || !pass) return false;
     const { package_type, login_type, acount } = this.accountParams(account);
@@ -319,7 +319,7 @@ export class LoginProxy extends Service {
     this.servers = servers;
     if (!this.serverInfo) this.serverID = usualServer(servers, this.isOldUser)?.ServId ?? 0;
     if (this.serverID) rememberServer(this.serverID);
-    else void ports.alert('server_16');
+    else onFail('server_16', 0);
     hub.send('ServerListChange');
     return this.serverID !== 0;
   }

@@ -275,16 +275,23 @@ it('lets a guest choose another server after a refusal', async () => {
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it("returns to the login after an alert when the gate can't be reached to reconnect", async () => {
+it.each([
+  ['the gate is closed', 'The server cannot be reached.'],
+  ['no server is left', 'Failed to get server list'],
+])('returns to the login after an alert when %s during a reconnect', async (reason, words) => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   ports.open('UI_MAINCITYLOADING');
   await world.step(0.5);
-  world.isGateOpen = false;
+  world.isGateOpen = reason !== 'the gate is closed';
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
+    path.endsWith('serv_list') ? { code: 0, message: '', data: [] } : answer.call(world.gate, path, ...query),
+  );
   world.server.drop();
   await world.step(11);
-  expect(world.texts).toContain('The server cannot be reached.');
+  expect(world.texts).toContain(words);
   await tap('UI_Alert', 'btn_confirm');
   expect(screens.get('UI_LOGIN')).toBeDefined();
 });
