@@ -175,18 +175,18 @@ it('credits a store purchase once despite lost connections, and completes it in 
       : sign('sha1', Buffer.from(original_json), privateKey).toString('base64');
     return { product_id, order_id, original_json, signature, purchase_token: `of ${order_id}` };
   };
-  const report = (...data: object[]) =>
+  const report = (type: 'normal' | 'callback', ...data: object[]) =>
     GameData.NativeBridgeProxy.receive(
-      encodeURIComponent(JSON.stringify({ key: 'ReCheckPurchase', type: 'normal', data })),
+      encodeURIComponent(JSON.stringify({ key: 'ReCheckPurchase', type, data })),
     );
-  report(purchase('1', true), purchase('2'), { order_id: 3 }, purchase('4'));
+  report('normal', purchase('1', true), purchase('2'), { order_id: 3 }, purchase('4'));
   await world.step(16);
   const settled = () => messages.filter(([key]) => key === 'RechargeSuccess').map(([, data]) => data);
   expect(settled()).toEqual([{ purchase_token: 'of 2' }, { purchase_token: 'of 4' }]);
   expect([world.player.state.topUps, GameData.RechargeProxy.rechargeCount]).toEqual([12, 2]);
 
   // The app has missed the reply, and reports the purchase again.
-  report(purchase('2'));
+  report('callback', purchase('2'));
   await world.step(16);
   expect([settled().length, world.player.state.topUps]).toEqual([3, 12]);
   shell.post = post;

@@ -84,7 +84,8 @@ export class NativeBridgeProxy extends Service {
       return;
     }
     const key = String(message?.key);
-    if (message?.type !== 'callback') {
+    // Apps may send purchases with either type.
+    if (message?.type !== 'callback' || key.startsWith('ReCheck')) {
       if (Object.hasOwn(pushHandlers, key)) pushHandlers[key]?.(message?.data);
     } else if (hasAnswer(key)) this.waiting.get(key)?.(readAs(answers[key], message.data));
   }
