@@ -212,8 +212,12 @@ it('reports a midnight during a lost connection after the reconnect', async () =
 
 it("reconnects for a request if the app hasn't reported the player's return", async () => {
   hub.send('EnterBackground');
+  game.faults.never('C2S_HEROS_REQ');
+  // The refetch isn't a request of the player.
+  void ask('C2S_HEROS_REQ', {}, { reload: () => void ask('C2S_HEROS_REQ', {}) });
   game.drop();
   await pass(10);
+  expect(log).toEqual(['ConnectClosed']);
   void ask('C2S_HEROS_REQ', {});
   await pass(5);
   expect(log).toEqual(['ConnectClosed', 'S2C_ENTER_GAME']);

@@ -158,11 +158,14 @@ class Link {
   }
 
   private handleLoss(): void {
-    this.drop('lost');
+    // Not lost yet: requests from listeners aren't a sign of the player's return.
+    this.drop('closed');
     hub.send('ConnectClosed');
     abandonRequests();
     // A listener may have closed the connection.
-    if (this.state === 'lost') this.retry();
+    if (!this.hasConnected) return;
+    this.state = 'lost';
+    this.retry();
   }
 
   /**
