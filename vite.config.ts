@@ -26,6 +26,8 @@ export default defineConfig({
     license: { fileName: notices },
     // The Content-Security-Policy in README.md blocks sounds and videos in `data:` URLs.
     assetsInlineLimit: 0,
+    // In kB. The game itself is one script, which loads after the login.
+    chunkSizeWarningLimit: 1000,
     // Ship the skeleton runtime only if there are skeletons.
     rollupOptions: { external: existsSync('data/skeleton') ? [] : [skeletons] },
   },
