@@ -17,10 +17,10 @@ const heartbeatInterval = 30;
 const maxRetries = 3;
 
 /**
- * `closed` is intended, `lost` leads to a reconnect. While `open`, the server accepts only the login; then it
- * is `joined`.
+ * `closed` is intended. After a loss, it is `loggingIn` again, or `lost` until the player returns. While
+ * `open`, the server accepts only the login; then it is `joined`.
  */
-type State = 'closed' | 'connecting' | 'open' | 'joined' | 'lost';
+type State = 'closed' | 'connecting' | 'open' | 'joined' | 'lost' | 'loggingIn';
 
 /** The connection to the game server. */
 class Link {
@@ -46,7 +46,7 @@ class Link {
 
   /** Whether the connection is open or being opened. */
   private get isActive(): boolean {
-    return this.state !== 'closed' && this.state !== 'lost';
+    return this.state === 'connecting' || this.state === 'open' || this.state === 'joined';
   }
 
   isConnecting = (): boolean => this.hasConnected && this.state !== 'joined';
@@ -180,6 +180,7 @@ class Link {
       return;
     }
     this.retries++;
+    this.state = 'loggingIn';
     waits.add(connectionWait);
     login.retry();
   }

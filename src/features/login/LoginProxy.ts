@@ -69,6 +69,8 @@ const platformLogouts = {
 } as const;
 /** In seconds. Timeout of requests to the native app. */
 const nativeTimeout = 3;
+/** In seconds. The app may never reply, but the player may have to type a password. */
+const platformTimeout = 60;
 
 /**
  * Logs in and enters the game: account, gate pass, server, ticket, connection. `enter` runs only the steps
@@ -121,11 +123,14 @@ export class LoginProxy extends Service {
   });
 
   override start(): void {
-    login.retry = () => {
+    login.retry = async () => {
+      const { exitCount } = this;
       this.selectHome();
-      void this.enter((text) => void leaveGame(text));
+      const isEntered = await this.enter((text) => void leaveGame(text));
+      // Not every failure has shown an alert.
+      if (!isEntered && exitCount === this.exitCount) void leaveGame('error_local_4');
     };
-    login.alert = async (text) => void (await ports.alert(text));
+    login.alert = async (text, values) => void (await ports.alert(text, { values }));
     login.leave = () => this.back2Login();
   }
 
@@ -230,7 +235,11 @@ export class LoginProxy extends Service {
     if (!known || exitCount !== this.exitCount) return false;
     // This guest is bound to a platform by now: log in through it.
     if (known.LoginType && known.LoginType !== account.type) {
-      return isPlatform(known.LoginType) && this.logInByPlatform(known.LoginType, { isQuiet, onFail });
+      const timeout = time.wait(platformTimeout).then(() => false);
+      return (
+        isPlatform(known.LoginType) &&
+        Promise.race([this.logInByPlatform(known.LoginType, { isQuiet, onFail }), timeout])
+      );
     }
     this.bannedUntil = known.BanExpire;
     if (this.alertBan()) return false;
@@ -248,9 +257,7 @@ export class LoginProxy extends Service {
     const isForEver = this.bannedUntil === permanentBan;
     if (!isForEver && this.bannedUntil <= clock.now()) return false;
     const until = isForEver ? '' : clock.formatDate(this.bannedUntil, phrase('seal_2'));
-    void ports.alert(isForEver ? 'seal_3' : 'seal_1', { values: [until] }).then(() => {
-      if (!this.scope.isOver && !ports.isOpen('UI_LOGIN')) this.back2Login();
-    });
+    void leaveGame(isForEver ? 'seal_3' : 'seal_1', [until]);
     return true;
   }
 

@@ -278,6 +278,7 @@ it('lets a guest choose another server after a refusal', async () => {
 it.each([
   ['the gate is closed', 'The server cannot be reached.'],
   ['no server is left', 'Failed to get server list'],
+  ['the app never completes a platform login', 'The server cannot be reached.'],
 ])('returns to the login after an alert when %s during a reconnect', async (reason, words) => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
@@ -286,14 +287,34 @@ it.each([
   await world.step(0.5);
   world.isGateOpen = reason !== 'the gate is closed';
   const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
-    path.endsWith('serv_list') ? { code: 0, message: '', data: [] } : answer.call(world.gate, path, ...query),
-  );
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
+    const reply = await answer.call(world.gate, path, ...query);
+    if (path.endsWith('serv_list')) return { ...reply, data: [] };
+    const LoginType = reason.includes('platform') ? 6 : 0;
+    return path.endsWith('account_login') ? { ...reply, data: { ...Object(reply.data), LoginType } } : reply;
+  });
+  vi.spyOn(shell, 'post').mockReturnValue(true);
   world.server.drop();
-  await world.step(11);
+  await world.step(reason.includes('platform') ? 65 : 11);
   expect(world.texts).toContain(words);
   await tap('UI_Alert', 'btn_confirm');
   expect(screens.get('UI_LOGIN')).toBeDefined();
+});
+
+it('reconnects without an alert although the player leaves the page and returns meanwhile', async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  world.isGateOpen = false;
+  world.server.drop();
+  await world.step(1);
+  hub.send('EnterBackground');
+  hub.send('EnterForeground');
+  world.isGateOpen = true;
+  await world.step(8);
+  expect([ports.isOpen('UI_Alert'), world.server.world.online.length]).toEqual([false, 1]);
 });
 
 it('notifies the app of every login that enters the game, but not of reconnects', async () => {
