@@ -217,10 +217,7 @@ export class LoginProxy extends Service {
     };
   }
 
-  private async logIn(
-    account: Account,
-    { isQuiet = false, onFail = reportFailure }: LogInOptions = {},
-  ): Promise<boolean> {
+  private async logIn(account: Account, { isQuiet = false, onFail }: LogInOptions = {}): Promise<boolean> {
     const { exitCount } = this;
     const params = {
       ...this.accountParams(account),
@@ -230,7 +227,7 @@ export class LoginProxy extends Service {
     const known = await gate.call('AccountLogin', params, (text, code) => {
       // The platform's token may have expired: the next login gets a new one.
       if (code > 0 && isPlatform(account.type) && this.account === account) this.account = undefined;
-      onFail(text, code);
+      (onFail ?? reportFailure)(text, code);
     });
     if (!known || exitCount !== this.exitCount) return false;
     // This guest is bound to a platform by now: log in through it.
@@ -316,7 +313,8 @@ export class LoginProxy extends Service {
     hub.send('ServerListChange');
   }
 
-  private async loadServers(onFail: GateFailure): Promise<boolean> {
+  /** Leaves the game on failure by default, since its account may have been replaced. */
+  private async loadServers(onFail: GateFailure = (text) => void leaveGame(text)): Promise<boolean> {
     const { account, pass } = this;
     if (!account || !pass) return false;
     const { package_type, login_type, acount } = this.accountParams(account);

@@ -427,6 +427,24 @@ it('ignores a platform login that ends after the guest login', async () => {
   expect([GameData.LoginProxy.account, ports.isOpen('UI_LOGINDIALOG')]).toEqual([guest, false]);
 });
 
+it('leaves the game if the servers of the account to which the player switches are missing', async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
+  vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
+    path.endsWith('serv_list') ? { code: 1, message: 'ErrSystem' } : answer.call(world.gate, path, ...query),
+  );
+  GameData.LoginProxy.switchLoginType(6);
+  await world.step(0.5);
+  await tap('UI_Alert', 'btn_confirm');
+  expect(world.texts).toContain('Account: ann');
+});
+
 it("takes the account to which the app has switched, although the gate can't be reached", async () => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
