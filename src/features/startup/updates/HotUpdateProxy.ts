@@ -18,7 +18,7 @@ declare module '../../../core/services' {
 const keys = { state: 'HotUpdateState', paths: 'HotUpdateSearchPaths', version: versionKey };
 
 const isInterrupted = () => storage.store.getItem(keys.state) === 'on_update';
-const setState = (state: 'on_update' | 'update_finish') => storage.store.setItem(keys.state, state);
+const setState = (state: 'on_update' | 'update_finish') => storage.write(keys.state, state);
 
 /** Shows the message, then restarts the client. */
 async function alertAndRestart(phrase: string): Promise<never> {
@@ -54,9 +54,8 @@ export class HotUpdateProxy extends Service {
       });
       if (compareVersions(present.version, next.version) < 0) await this.update(folder, present, next);
     }
-    if (!isInterrupted()) return;
-    setState('update_finish');
-    await shell.restart();
+    // With a full storage, the client would restart forever.
+    if (isInterrupted() && setState('update_finish')) await shell.restart();
   }
 
   private async update(folder: AppFolder, present: Manifest, next: Manifest): Promise<never> {
@@ -81,11 +80,12 @@ export class HotUpdateProxy extends Service {
     return alertAndRestart('hotupdate_2');
   }
 
-  /** Searches the new files before all older ones. */
+  /** Searches the new files before all older ones. Throws if the app couldn't find them after a restart. */
   private install(folder: AppFolder, { version, searchPaths }: Manifest, home: string): void {
     const places = [home, ...searchPaths.map((path) => `${home}/${path}`)];
-    folder.searchPaths = [...new Set([...places.reverse(), ...folder.searchPaths])];
-    storage.store.setItem(keys.paths, JSON.stringify(folder.searchPaths));
-    storage.store.setItem(keys.version, version);
+    const paths = [...new Set([...places.reverse(), ...folder.searchPaths])];
+    storage.store.setItem(keys.paths, JSON.stringify(paths));
+    folder.searchPaths = paths;
+    storage.write(keys.version, version);
   }
 }

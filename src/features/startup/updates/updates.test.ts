@@ -164,6 +164,17 @@ it('continues when up to date, and restarts after an interrupted download', asyn
   expect([await check(), alerts]).toEqual(['goes on', []]);
 });
 
+it('neither updates nor restarts forever when the storage is full', async () => {
+  storage.store.setItem('HotUpdateState', 'on_update');
+  storage.store.setItem = () => {
+    throw new Error('full');
+  };
+  serve({});
+  expect([await check(), alerts]).toEqual(['goes on', []]);
+  serve({ version: '2.0', assets: changed }, { 'src/main.js': 'new' });
+  expect([await check(), alerts.at(-1), folder.searchPaths]).toEqual(['restarted', 'hotupdate_4', ['/app']]);
+});
+
 it.each([
   ['1.0.10', '1.0.9', 1],
   ['1.2', '1.2.0', -1],
