@@ -124,11 +124,17 @@ export class LoginProxy extends Service {
 
   override start(): void {
     login.retry = async () => {
-      const { exitCount } = this;
+      const { exitCount, ticket } = this;
       this.selectHome();
       const isEntered = await this.enter((text) => void leaveGame(text));
+      if (exitCount !== this.exitCount) return;
       // Not every failure has shown an alert.
-      if (!isEntered && exitCount === this.exitCount) void leaveGame('error_local_4');
+      if (!isEntered) void leaveGame('error_local_4');
+      else if (ticket?.uid !== this.ticket?.uid) {
+        // The guest is bound to a platform, where the player has chosen another account.
+        link.close();
+        void leaveGame('ErrGuestAccountHasBind');
+      }
     };
     login.alert = async (text, values) => void (await ports.alert(text, { values }));
     login.leave = () => this.back2Login();

@@ -403,6 +403,27 @@ it('reconnects although the guest is bound to a platform meanwhile', async () =>
   expect([GameData.LoginProxy.loginType, world.server.world.online.length]).toEqual([6, 1]);
 });
 
+it('returns to the login if the app reports another account during a reconnect', async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  ports.open('UI_MAINCITYLOADING');
+  await world.step(0.5);
+  const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
+  vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, query, ...more) => {
+    const reply = await answer.call(world.gate, path, query, ...more);
+    const isGuest = path.endsWith('account_login') && query.login_type === '8';
+    return isGuest ? { ...reply, data: { ...Object(reply.data), LoginType: 6 } } : reply;
+  });
+  world.server.drop();
+  await world.step(5);
+  expect(world.server.world.online).toEqual([]);
+  await tap('UI_Alert', 'btn_confirm');
+  expect(world.texts).toContain('Account: ann');
+});
+
 it("doesn't enter with another account while the app identifies the guest", async () => {
   await openPage();
   await GameData.LoginProxy.register('wen', 'jade');
