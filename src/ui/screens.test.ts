@@ -7,6 +7,7 @@ import { waits } from '../core/waits';
 import type { Node } from '../engine/node';
 import { pictures } from '../engine/pictures';
 import { stage } from '../engine/stage';
+import { time } from '../engine/time';
 import { group, label } from '../widgets/build';
 import { button } from '../widgets/button';
 import { list } from '../widgets/list';
@@ -26,6 +27,7 @@ declare module '../core/ports' {
 }
 
 class Scene extends view('UI_MAINSCENE', floating('Canvas', { btn_go: button('alert_3') })) {}
+class Login extends view('UI_LOGIN', floating('Login', {})) {}
 
 class Row extends Tappable {
   constructor() {
@@ -144,6 +146,14 @@ test('never opens a dialog that is closed before its pictures have loaded', asyn
   ports.close('UI_Alert');
   await world.step(0.6);
   expect([await answer, opened]).toEqual([false, []]);
+});
+
+test('stays at the login if the player has returned to it while the main scene was loading', async () => {
+  world = await TestWorld.enter({ also: [{ Scene, Login }] });
+  ports.open('UI_MAINSCENE', { after: time.wait(0.2) });
+  ports.open('UI_LOGIN');
+  await world.step(0.3);
+  expect([screens.isOpen('UI_MAINSCENE'), screens.isOpen('UI_LOGIN')]).toEqual([false, true]);
 });
 
 test('knows whether only the main scene is open, even after a return to the login', async () => {

@@ -49,6 +49,7 @@ class Screens {
   async open<K extends UIID>(id: K, ...[params]: ParamsOf<K>): Promise<View | undefined> {
     const settings = settingsOf(id);
     if (this.get('UI_MAINSCENE') && !this.gates.every((gate) => gate(id))) return undefined;
+    if (settings.isScene) this.cancelOtherScene(id);
     if (!settings.allowMulti && this.isOpen(id)) return undefined;
     const Type = this.classes.get(id);
     if (!Type) {
@@ -170,6 +171,12 @@ class Screens {
     view.pin(fillParent);
     parent.add(view);
     return view;
+  }
+
+  /** Cancels a scene that is still loading: it must not replace the one requested last. */
+  private cancelOtherScene(wanted: UIID): void {
+    for (const { id, view } of this.entries)
+      if (id !== wanted && settingsOf(id).isScene && view?.parent !== this.scene) view?.parent?.destroy();
   }
 
   private endOldScene(view: View): void {

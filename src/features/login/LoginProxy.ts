@@ -378,14 +378,14 @@ export class LoginProxy extends Service {
   }
 
   /** Closes the connection and opens the login screen. */
-  back2Login(isForced = false): void {
+  back2Login(): void {
     this.exitCount++;
     this.isReported = false;
     link.close();
     hub.send('GameLoginFailed');
     ports.close('UI_CREATEROLE');
     ports.close('UI_SysNotice');
-    if (isForced || !ports.isOpen('UI_LOGIN')) ports.open('UI_LOGIN');
+    ports.open('UI_LOGIN');
   }
 
   /** Does nothing while an alert is open, such as its own. */
@@ -408,14 +408,14 @@ export class LoginProxy extends Service {
     this.pass = undefined;
     if (loginType !== LoginType.QRN) return;
     this.account = undefined;
-    this.back2Login(true);
+    this.back2Login();
   }
 
   // Platforms
 
   /** Switches to another account by way of a platform. */
   switchLoginType(type: Platform): void {
-    void this.logInByPlatform(type, { isSwitch: true }).then((isIn) => isIn && this.back2Login(true));
+    void this.logInByPlatform(type, { isSwitch: true }).then((isIn) => isIn && this.back2Login());
   }
 
   /** Selects the account first: the app has left the old one, even if the gate can't be reached now. */
@@ -424,7 +424,7 @@ export class LoginProxy extends Service {
     if (!ports.isOpen('UI_LOGIN') && !this.ticket) return;
     this.account = account;
     this.pass = undefined;
-    this.back2Login(true);
+    this.back2Login();
     void this.logIn(account);
   }
 

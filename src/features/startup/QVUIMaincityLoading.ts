@@ -37,10 +37,9 @@ export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
   protected override on: Handlers = {
     ...Object.fromEntries(this.requests.map(([name]) => [replyOf(name), () => this.take(name)])),
     ...on({
-      ConnectClosed: () => {
-        this.isDisconnected = true;
-        this.stopWaiting();
-      },
+      ConnectClosed: () => this.interrupt(),
+      // The player returns to the login.
+      GameLoginFailed: () => this.interrupt(),
       EnterGameForHasRole: () => {
         this.isDisconnected = false;
         this.retryMissing();
@@ -67,6 +66,11 @@ export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
     const { length } = this.requests;
     showProgress(this.ui.progressBar, this.ui.txt_progress, (length - this.missing.size) / length);
     if (this.skipsOptional || this.missing.size === 0) this.finishSoon();
+  }
+
+  private interrupt(): void {
+    this.isDisconnected = true;
+    this.stopWaiting();
   }
 
   private retryMissing(): void {

@@ -87,6 +87,14 @@ it('resumes missing requests after a reconnect, and sends none before', async ()
   expect(new Set([...before, ...after])).toEqual(new Set(all));
 });
 
+it('never opens the main scene after the player has returned to the login', async () => {
+  ports.open('UI_MAINCITYLOADING');
+  await until(() => world.texts.includes('100%'));
+  hub.send('GameLoginFailed');
+  await world.step(1);
+  expect(screens.isOpen('UI_MAINSCENE')).toBe(false);
+});
+
 it.each([
   { lost: 'C2S_HEROS_REQ', isNeeded: true },
   { lost: 'C2S_MAIL', isNeeded: false },
