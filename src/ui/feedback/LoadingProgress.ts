@@ -1,6 +1,6 @@
 import { ports } from '../../core/ports';
 import { waits } from '../../core/waits';
-import { fade, type MotionHandle, run, wait } from '../../engine/motion';
+import { call, fade, type MotionHandle, run, wait } from '../../engine/motion';
 import { fillColor, group } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { lantern } from '../../widgets/lantern';
@@ -49,10 +49,10 @@ export class LoadingProgress extends view('UI_LOADINGPROGRESS', layout) {
       this.change = run(this.scope, wait(indicatorDelay), fade(ground, fadeDuration, 255));
       return;
     }
-    this.change = run(this.scope, fade(ground, fadeDuration, 0));
-    void this.change.then((isDone) => {
-      if (isDone) this.wrapper.active = false;
+    const end = call(() => {
+      this.wrapper.active = false;
     });
+    this.change = run(this.scope, fade(ground, fadeDuration, 0), end);
   }
 }
 

@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { setTables } from '../../core/table';
 import { waits } from '../../core/waits';
 import { area, intersection } from '../../engine/geometry';
+import { call, run, wait } from '../../engine/motion';
 import type { Node } from '../../engine/node';
 import { report, setReporter } from '../../engine/report';
 import { stage } from '../../engine/stage';
@@ -62,6 +63,19 @@ test('blocks touches at once while waiting, but shows the indicator only for lon
   waits.hideIndicator();
   await world.step(0.3);
   expect([middleIsFree(), lantern(), waits.isEmpty]).toEqual([true, 0, false]);
+});
+
+test('blocks touches if a wait begins in the frame in which the indicator has faded', async () => {
+  waits.add('a reply');
+  await world.step(0.5);
+  waits.remove('a reply');
+  run(
+    world.scope,
+    wait(0.2),
+    call(() => waits.add('another')),
+  );
+  await world.step(0.5);
+  expect(middleIsFree()).toBe(false);
 });
 
 test('shows an error after ten seconds without a reply', async () => {
