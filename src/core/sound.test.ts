@@ -3,6 +3,7 @@ import { setReporter } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
 import type { UIID } from '../ui/registry';
+import { hub } from './hub';
 import { ports } from './ports';
 import { GameData, provide, resetServices } from './services';
 import * as soundModule from './sound';
@@ -69,6 +70,14 @@ it('plays the music of the topmost screen that has one', async () => {
   expect(await musicOf('UI_MAINSCENE')).toEqual(['sound/vamdo/bgm/login 0.8']);
   soundModule.chooseMusic('UI_MAINSCENE', () => 'map');
   expect(await musicOf('UI_MAINSCENE')).toEqual(['sound/vamdo/bgm/map 0.5']);
+});
+
+it('plays the music of the login again after the player has left the game', async () => {
+  await musicOf('UI_MAINSCENE');
+  open = [];
+  hub.send('OnViewClosed', 'UI_MAINSCENE');
+  await letItLoad();
+  expect([...playing]).toEqual(['sound/vamdo/bgm/login 0.8']);
 });
 
 it('plays only the latest music, whichever loads first', async () => {

@@ -133,9 +133,9 @@ export class SoundProxy extends Service {
     this.playMusic(audioID[(uiId && choices.get(uiId)?.()) ?? music]);
   }
 
-  /** Updates the music when a screen opens or closes. The main scene starts its own. */
+  /** Updates the music when a screen opens or closes. */
   private follow(id: UIID): void {
-    if (id !== 'UI_MAINSCENE' && screenMusic.some(([other]) => other === id)) this.refreshBGM();
+    if (screenMusic.some(([other]) => other === id)) this.refreshBGM();
   }
 
   /** Turns music and sounds on or off and saves the setting. Undefined values don't change. */

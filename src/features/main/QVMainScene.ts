@@ -76,7 +76,6 @@ export class QVMainScene extends view('UI_MAINSCENE', layout) {
       GameData.LoginProxy.isNewRole ? this.playOpening() : this.runLoginSteps(isFirstToday),
       this.scope,
     );
-    GameData.SoundProxy.refreshBGM();
     GameData.MainProxy.announce();
   }
 
