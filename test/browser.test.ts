@@ -191,6 +191,11 @@ it('can load small files, such as the recording of a click', async () => {
   expect(await inPage('loadSmallFile()')).toContain('message');
 });
 
+it('draws on when a picture has been replaced and evicted', async () => {
+  await inPage('replacePicture()');
+  expect(errors).toEqual([]);
+});
+
 it('preloads the scripts of the game', async () => {
   const named = await page.evaluate(() =>
     Array.from(document.querySelectorAll<HTMLLinkElement>('link[as=script]'), ({ href }) => href),

@@ -267,8 +267,15 @@ class Pictures {
       this.pages.splice(this.pages.indexOf(page), 1);
       page.source.destroy();
       page.source.pen.canvas.width = 0;
+      rebuildBatches();
     }
   }
+}
+
+/** Until then, PixiJS also binds the pages of pictures that have been replaced. */
+function rebuildBatches(): void {
+  const { renderGroup } = stage.root.view;
+  if (renderGroup) renderGroup.structureDidChange = true;
 }
 
 function findSpot({ rows }: Page, width: number, height: number): { x: number; y: number } | undefined {
