@@ -50,12 +50,12 @@ const layout = fullScreen(
     node_input: group(
       {
         img_footer: skin('footer', fillParent),
-        lab_hint: label('noteOnLacquer', 'chat_12', { left: 28, top: 16, align: 'start', maxWidth: 440 }),
+        lab_hint: label('noteOnLacquer', 'chat_12', { left: 28, top: 16, align: 'start', maxWidth: 390 }),
         lab_costItemNum: label('noteOnLacquer', '', {
           left: 28,
           top: 16,
           align: 'start',
-          maxWidth: 440,
+          maxWidth: 390,
           hidden: true,
         }),
         lab_limit: label('noteOnLacquer', '', { right: 210, top: 16, align: 'end' }),
