@@ -45,6 +45,8 @@ export class PrisonProxy extends Service {
     NEW_DAY_COME: () => {
       this.curPrisonerIdx = 0;
       this.play_count = 0;
+      // Lessons that were sent before midnight may count for the new day.
+      this.requestPrisonInfo();
     },
   });
 

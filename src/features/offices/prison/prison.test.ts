@@ -1,8 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { TestWorld } from '../../../../test/world';
+import { clock } from '../../../core/clock';
 import { hub } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { day } from '../../../core/spans';
 import { FeatureUnlockID } from '../../../game/featureIds';
 import { itemInfo } from '../../../game/items';
 import { screens } from '../../../ui/screens';
@@ -127,6 +129,15 @@ it('replaces a prisoner after the last lesson, and starts over at midnight', asy
   await world.step(1);
   expect(visibleState(view)).toEqual([one, 'Pride: 100%']);
   expect(client()).toEqual(server());
+});
+
+it('counts a lesson for the day on which it reaches the server', async () => {
+  await enter({ prisoners: [10], fame: 5000 });
+  world.jump((day - clock.todayTime()) / 1000 - 0.5);
+  await world.step(0.48);
+  GameData.PrisonProxy.requestPlay();
+  await world.step(1);
+  expect([client()[1], server()[1]]).toEqual([1, 1]);
 });
 
 it('captures the boss of a chapter, which unlocks the prison', async () => {
