@@ -31,7 +31,7 @@ declare module '../../player' {
     chat: {
       /** 1 for channels that are on, otherwise 0. */
       switches: { private_chat_switch: number; chat_switch: number; global_chat_switch: number };
-      /** 0 if not muted, -1 if muted permanently. */
+      /** End of the last ban, -1 if it is permanent; 0 once the client knows that there is none. */
       mutedUntil: number;
     };
     /** Time of the last change of alliance; 0 if there was none. */
@@ -130,15 +130,16 @@ function sendRooms({ person, push }: Player): void {
 const isMuted = ({ state: { chat }, world }: Player): boolean =>
   chat.mutedUntil === -1 || chat.mutedUntil > world.now;
 
-function reportMute({ push, state: { chat } }: Player): void {
-  push('S2C_FORBID_CHAT', { forbid: chat.mutedUntil !== 0, expire_time: chat.mutedUntil });
+function reportMute(player: Player): void {
+  const forbid = isMuted(player);
+  player.push('S2C_FORBID_CHAT', { forbid, expire_time: forbid ? player.state.chat.mutedUntil : 0 });
 }
 
 function mute(player: Player, minutes: number): void {
   const { world, rid, state } = player;
-  const until = minutes < 0 ? -1 : minutes === 0 ? 0 : world.now + minutes * minute;
+  const until = minutes < 0 ? -1 : world.now + minutes * minute;
   state.chat.mutedUntil = until;
-  if (until > 0) world.plan(until, 'muteEnds', { rid, until });
+  if (minutes > 0) world.plan(until, 'muteEnds', { rid, until });
   reportMute(player);
 }
 
@@ -197,7 +198,7 @@ export default feature({
   moments: {
     muteEnds({ rid, until }, { players }) {
       const player = players.get(rid);
-      if (player?.state.chat.mutedUntil === until) mute(player, 0);
+      if (player?.state.chat.mutedUntil === until) reportMute(player);
     },
   },
   commands: {
@@ -244,7 +245,9 @@ export default feature({
 
     C2S_GET_SETTINGS(player) {
       const { chat } = player.state;
+      // The client may have been offline when this changed.
       if (chat.mutedUntil !== 0) reportMute(player);
+      if (!isMuted(player)) chat.mutedUntil = 0;
       return { chat_settings: chat.switches };
     },
     C2S_SET_SETTINGS({ state }, { chat_settings }) {

@@ -174,8 +174,6 @@ export class ChatProxy extends Service {
     this.words.clear();
     this.hasLoadedAlliance = false;
     void this.requestPage(ChatType.Nomal, clock.now());
-    // A ban may have ended while the player was offline.
-    this.isChatProhibit = false;
     void ask('C2S_GET_SETTINGS', {}, { isQuiet: true });
   }
 
