@@ -131,7 +131,8 @@ export class QVBag extends view('UI_Bag', layout) {
     'S2C_ROLE_ITEMS',
     'S2C_TITLE_INFO',
     'S2C_WEAR_TITLE',
-    'NEW_DAY_COME',
+    // Also sent when a day begins.
+    'ActivityChange',
   ] as const;
 
   protected override taps = this.onTaps({ btn_use: () => this.use() });
