@@ -30,7 +30,7 @@ export class Countdown extends TextLabel {
   /** Counts down to a moment in server time, in ms since 1970. */
   show(until: number): void {
     // If shown again after its end, but before the next tick, keep running: `onEnd` hasn't been called yet.
-    this.isRunning = until > clock.now() || (this.isRunning && until === this.until);
+    this.isRunning = !clock.hasReached(until) || (this.isRunning && until === this.until);
     this.until = until;
     this.draw();
   }

@@ -36,6 +36,16 @@ test('counts down and fires `onEnd` once, even if hidden at that time', () => {
   expect([...texts, label.text, ends]).toEqual(['0:00', '1:01', '0:59', '0:00', 1]);
 });
 
+test('fires `onEnd` if first shown when the time is up here, but perhaps not on the server', () => {
+  const label = show(new Countdown('body', undefined, undefined));
+  let ends = 0;
+  label.onEnd = () => ends++;
+  label.show(clock.now() - 500);
+  expect(ends).toBe(0);
+  step(3);
+  expect(ends).toBe(1);
+});
+
 test('loops an action or plays it once, and keeps its sprite', async () => {
   pictures.paints = false;
   pictures.setSource((path) => ({ width: 10, height: path.length, svg: '' }));

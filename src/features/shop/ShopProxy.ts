@@ -61,7 +61,7 @@ export class ShopProxy extends Service {
       goods.sort((a, b) => a.id - b.id);
       this.listings.set(type, {
         goods: new Map(goods.map((each) => [each.id, each])),
-        time: time > clock.now() ? time : 0,
+        time: clock.hasReached(time) ? 0 : time,
       });
     },
     S2C_SHOP_GOODS_RET: ({ code, type, goods_id, goods }) => {
