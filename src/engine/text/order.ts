@@ -11,8 +11,9 @@ interface Ordered {
 const bidi = createBidi();
 export const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
 const arabicLetters = new RegExp(arabic, 'g');
-/** Numbers with their sign and percent, such as +15%. */
-const amount = /(?<!\d)[+-]?\d+(?:[.,]\d+)*%?/g;
+const number = String.raw`\d+(?:[.,]\d+)*[KMB]?%?`;
+/** Numbers with their signs and what joins them: +15%, × 3, 12.3K/20K, 1-10, 2025/01/31 08:00. */
+const figures = new RegExp(`(?:[+-]|× ?)?${number}(?:(?:[/:×-]| (?=\\d+:\\d))${number})*`, 'g');
 /** Object replacement character, for an inline picture. */
 const picture = '\ufffc';
 const isolated = /\u2068[^\u2069]*\u2069?/g;
@@ -26,12 +27,15 @@ function isRtlText(text: string): boolean {
   return 2 * (words.match(arabicLetters)?.length ?? 0) > words.length;
 }
 
-/** The bidi embedding level of each character; undefined if all text is LTR. */
+/**
+ * The bidi embedding level of each character; undefined if all text is LTR. Figures are always LTR, as they are without
+ * words.
+ */
 function embeddingLevels(text: string): Uint8Array | undefined {
   const isTurned = arabic.test(text) || (isTextRtl() && /[\u2068\ufffc]/.test(text));
   if (!isTurned) return undefined;
   const { levels } = bidi.getEmbeddingLevels(text, isRtlText(text) ? 'rtl' : 'ltr');
-  for (const { index, 0: found } of text.matchAll(amount)) {
+  for (const { index, 0: found } of text.matchAll(figures)) {
     levels.fill(levels[index + found.search(/\d/)]!, index, index + found.length);
   }
   return levels;
