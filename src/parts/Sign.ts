@@ -7,7 +7,7 @@ import { TextLabel } from '../widgets/textLabel';
 import { type Entrance, enter } from './entrances';
 
 /** Cell size of the icon grid beside and above the houses. */
-export const signCell = { width: 116, height: 121 };
+export const signCell = { width: 116, height: 127 };
 /** Height of an icon with its name. */
 export const signHeight = 110;
 /** Position of a badge that doesn't cover the name of the icon above. */

@@ -62,7 +62,7 @@ const layout = group({
     { item_1: use(Pill), item_2: use(Pill), item_3: use(Pill), item_4: use(Pill) },
     { gap: 8, left: 156, top: 138 },
   ),
-  btn_add: pictureButton('icon/plus', { right: -10, top: 129 }),
+  btn_add: pictureButton('icon/plus', { right: -12, top: 129 }),
 });
 
 const resources = [
@@ -103,7 +103,7 @@ export class QVMainUser extends piece(layout) {
     this.ui.btn_add.picture.setSize(26, 26).tint = 0xf0b93c;
     // Leaves room for the plus button at the end of the last pill.
     const { lab_amount: last } = this.ui.item_4.ui;
-    last.pin({ centerX: 5, centerY: 0 }).fit = { width: 70 };
+    last.pin({ centerX: 2, centerY: 0 }).fit = { width: 62 };
   }
 
   override refresh(): void {
