@@ -41,7 +41,7 @@ const layout = overlay('QVGuide', {
   ),
 });
 
-const textDistance = 36;
+const textDistance = 60;
 /** Used instead on the side of the finger. */
 const textDistanceAtFinger = 96;
 const blockDuration = 0.3;
