@@ -66,6 +66,11 @@ export class Picture extends Node {
     this.hasHeight ||= height !== undefined;
   }
 
+  /** Whether the last picture stays while the next one loads. It must not be taken for another item or person. */
+  protected get staysWhileLoading(): boolean {
+    return !this.requestedPath.startsWith('image/');
+  }
+
   private load(): void {
     if (!this.isValid) return;
     const path = this.requestedPath;
@@ -74,6 +79,7 @@ export class Picture extends Node {
       this.show(ready);
       return;
     }
+    if (!this.staysWhileLoading) this.show(undefined);
     void pictures.load(path).then((loaded) => {
       if (this.isValid && this.requestedPath === path) this.show(loaded);
     });

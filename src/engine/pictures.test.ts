@@ -60,6 +60,16 @@ test('evicts unused texture pages, never one on the stage', async () => {
   expect(has('scene/1')).toBe(false);
 });
 
+test('never shows another item while a picture loads', async () => {
+  const icon = stage.root.add(new Picture('image/sword'));
+  await pictures.idle();
+  expect(icon.view.children).toHaveLength(1);
+  icon.path = 'image/shield';
+  expect(icon.view.children).toHaveLength(0);
+  await pictures.idle();
+  expect(icon.view.children).toHaveLength(1);
+});
+
 test('takes unset sides from the picture, also when it loads later', async () => {
   const line = stage.root.add(new Picture('scene/late'));
   line.width = 130;

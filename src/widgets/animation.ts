@@ -31,6 +31,10 @@ export class Animation<K extends string = string> extends Picture {
     return this.action;
   }
 
+  protected override get staysWhileLoading(): boolean {
+    return true;
+  }
+
   play(action: K): void {
     this.action = action;
     this.elapsed = 0;
