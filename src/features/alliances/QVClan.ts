@@ -235,7 +235,7 @@ export class QVClan extends view('UI_QVClan', layout) {
     ui.node_menu.active = isMenu;
     ui.btn_manage.active = ClanProxy.may('manage');
     ui.lab_name.text = clan.name;
-    ui.lab_lv.text = `Lv.${clan.lv}`;
+    ui.lab_lv.say('bookUpgrade_6', [clan.lv]);
     ui.bar_exp.show(clan.expLimit ? clan.exp : 1, clan.expLimit || 1);
     if (clan.notice) ui.lab_notice.text = clan.notice;
     else ui.lab_notice.say('clanTip_8');
