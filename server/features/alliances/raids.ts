@@ -4,6 +4,7 @@ import { ClanBossState, contributionOf, NewsType } from '../../../src/features/a
 import { allianceSettings, type Boss, bosses } from '../../../src/features/alliances/tables';
 import { itemInfo, itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
+import { attackWith, revive } from '../../heroAttacks';
 import type { Person } from '../../people';
 import { refuse } from '../../refusal';
 import type { World } from '../../world';
@@ -129,8 +130,7 @@ export default feature({
       const hero = heroOf(player, hero_id);
       if (raid?.state === Killed) refuse(codes.isDead);
       if (!boss || !raid || isOver(raid) || !isRaidTime(world)) return refuse(codes.isClosed);
-      if (state.raiders.fought.has(hero_id)) refuse(codes.isDone);
-      state.raiders.fought.add(hero_id);
+      attackWith(hero_id, state.raiders, world, codes.isDone);
       const fighting = fightingOf(person, hero, world);
       const is_kill = strike(alliance, boss, person, { id: hero_id, fighting }, world);
       pushRaids(alliance, world, rid);
@@ -148,11 +148,7 @@ export default feature({
     },
 
     C2S_LEAGUE_HERO_RECOVERY_REQ(player, { hero_id }) {
-      const { fought, revived } = player.state.raiders;
-      if (!fought.has(hero_id) || revived.has(hero_id)) refuse(codes.isDone);
-      player.pay({ id: allianceSettings().revivalItem, amount: 1 });
-      fought.delete(hero_id);
-      revived.add(hero_id);
+      revive(player, hero_id, player.state.raiders, allianceSettings().revivalItem, codes.isDone);
       return { hero_id };
     },
 

@@ -16,6 +16,7 @@ import { type Chapter, chapters } from '../../../src/features/campaign/tables';
 import { type ItemInfo, mergeItemInfos, secondWind } from '../../../src/game/items';
 import type { Item } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
+import { attackWith, revive } from '../../heroAttacks';
 import type { Person } from '../../people';
 import type { Player } from '../../player';
 import { Random, seedOf } from '../../random';
@@ -191,8 +192,8 @@ export default feature({
       const at = positionAt(player.person.fightsWon);
       const chapter = chapters.get(at.chapterId);
       const hero = heroOf(player, hero_id);
-      if (!chapter || !isAtBoss(at) || campaign.fought.has(hero_id)) refuse(codes.wrongAmount);
-      campaign.fought.add(hero_id);
+      if (!chapter || !isAtBoss(at)) return refuse(codes.wrongAmount);
+      attackWith(hero_id, campaign, player.world);
       const left = (campaign.bossLeft || chapter.bossHP) - fightingOf(player.person, hero, player.world);
       if (left <= 0) return toMessage(player, winChapter(player, chapter));
       campaign.bossLeft = left;
@@ -200,11 +201,7 @@ export default feature({
     },
 
     C2S_CHAPTER_HERO_RECOVERY_REQ(player, { hero_id }) {
-      const { fought, revived } = player.state.campaign;
-      if (!fought.has(hero_id) || revived.has(hero_id)) refuse(codes.wrongAmount);
-      player.pay({ id: secondWind, amount: 1 });
-      fought.delete(hero_id);
-      revived.add(hero_id);
+      revive(player, hero_id, player.state.campaign);
       return { hero_id };
     },
   },

@@ -11,11 +11,12 @@ import {
 } from '../../../src/features/demonQueen/rules';
 import { inspirations } from '../../../src/features/demonQueen/tables';
 import { tierOfPlace } from '../../../src/game/activities/tiers';
-import { itemInfo, itemNumber, secondWind } from '../../../src/game/items';
+import { itemInfo, itemNumber } from '../../../src/game/items';
 import type { Goods } from '../../../src/game/shop';
 import type { DemonQueenMonster } from '../../../src/net/protocol/messages';
 import { isRunning, prizeOf, standings, type TimedFamily } from '../../activities';
 import { feature } from '../../feature';
+import { attackWith, revive } from '../../heroAttacks';
 import type { Player } from '../../player';
 import type { Random } from '../../random';
 import { codes, refuse } from '../../refusal';
@@ -272,9 +273,8 @@ export default feature({
       const { world, person, state } = player;
       const monster = monsterFor(player, monster_id);
       const hero = heroOf(player, hero_id);
-      const { fought, revived } = state.demonQueen.heroes.get(hero_id) ?? { fought: 0, revived: 0 };
-      if (isBox(monster) || fought > revived) refuse(codes.wrongAmount);
-      state.demonQueen.heroes.set(hero_id, { fought: Math.max(world.now, revived + 1), revived });
+      if (isBox(monster)) refuse(codes.wrongAmount);
+      attackWith(hero_id, state.demonQueen.heroes, world);
       // The hero is used up, even if the monster was beaten before.
       if (monster.dead) return { code: beatenCode, monster_id, hero_id };
       const strength = applyInspiration(fightingOf(person, hero, world), state.demonQueen.drums);
@@ -291,11 +291,7 @@ export default feature({
     },
 
     C2S_DEMON_QUEEN_USE_BATTLE_TOKEN(player, { hero_id }) {
-      const { heroes } = player.state.demonQueen;
-      const { fought, revived } = heroes.get(hero_id) ?? { fought: 0, revived: 0 };
-      if (fought === 0 || revived > 0) refuse(codes.wrongAmount);
-      player.pay({ id: secondWind, amount: 1 });
-      heroes.set(hero_id, { fought, revived: Math.max(player.world.now, fought + 1) });
+      revive(player, hero_id, player.state.demonQueen.heroes);
       return { hero_id };
     },
 

@@ -10,9 +10,10 @@ import {
   waveReward,
 } from '../../../src/features/raids/rules';
 import { rankRewards, waves } from '../../../src/features/raids/tables';
-import { itemInfo, itemNumber, secondWind } from '../../../src/game/items';
+import { itemInfo, itemNumber } from '../../../src/game/items';
 import { ShopType } from '../../../src/game/shop';
 import { feature } from '../../feature';
+import { attackWith, revive } from '../../heroAttacks';
 import type { Player } from '../../player';
 import { peopleBy } from '../../rankings';
 import { codes, refuse } from '../../refusal';
@@ -60,8 +61,6 @@ function shipOf({ state: { raids }, world }: Player) {
   if (raids.fleet.landed !== landed) raids.fleet = { landed, wave: 1, left: waves.get(1)?.hp ?? 0 };
   return raids.fleet;
 }
-
-const sailorOf = ({ state }: Player, id: number) => state.raids.sailors.get(id) ?? { fought: 0, revived: 0 };
 
 function join(player: Player, raid: 'fleet' | 'dinner'): void {
   const { joined } = player.state.raids;
@@ -121,14 +120,11 @@ export default feature({
     C2S_MONGOLIA_ATTACK(player, { hero_id }) {
       const { world, person, state } = player;
       const hero = heroOf(player, hero_id);
-      const sailor = sailorOf(player, hero_id);
       const ship = shipOf(player);
       const wave = waves.get(ship.wave);
       if (phaseOf(world) !== inSelf || !wave || ship.left === 0) return refuse(raidIsClosed);
-      if (sailor.fought > sailor.revived) refuse(codes.wrongAmount);
+      attackWith(hero_id, state.raids.sailors, world);
       const damage = Math.min(ship.left, fightingOf(person, hero, world));
-      // A fight right after a revival must have a later time.
-      state.raids.sailors.set(hero_id, { ...sailor, fought: Math.max(world.now, sailor.revived + 1) });
       ship.left -= damage;
       person.raidScore += wave.score;
       join(player, 'fleet');
@@ -143,11 +139,7 @@ export default feature({
     },
 
     C2S_MONGOLIA_USE_BATTLE_TOKEN(player, { hero_id }) {
-      const { fought, revived } = sailorOf(player, hero_id);
-      if (fought === 0 || revived > 0) refuse(codes.wrongAmount);
-      player.pay({ id: secondWind, amount: 1 });
-      const now = Math.max(player.world.now, fought + 1);
-      player.state.raids.sailors.set(hero_id, { fought, revived: now });
+      revive(player, hero_id, player.state.raids.sailors);
       return { hero_id };
     },
 
@@ -175,8 +167,7 @@ export default feature({
       const dinner = dinnerOf(player);
       if (phaseOf(world) !== inServer) refuse(raidIsClosed);
       if (!dinner.isOpen) return { code: bossIsBeaten, hero_id, rank: state.raids.place };
-      if (state.raids.fought.has(hero_id)) refuse(codes.wrongAmount);
-      state.raids.fought.add(hero_id);
+      attackWith(hero_id, state.raids, world);
       join(player, 'dinner');
       const { damage, isKill } = hitAdmiral(dinner, person, fightingOf(person, hero, world), world);
       player.give(itemInfo('chapter_integral', hitScore(damage)));
@@ -196,11 +187,7 @@ export default feature({
     },
 
     C2S_GAERDAN_HERO_USE_ITEM_REQ(player, { hero_id }) {
-      const { fought, revived } = player.state.raids;
-      if (!fought.has(hero_id) || revived.has(hero_id)) refuse(codes.wrongAmount);
-      player.pay({ id: secondWind, amount: 1 });
-      fought.delete(hero_id);
-      revived.add(hero_id);
+      revive(player, hero_id, player.state.raids);
       return { hero_id };
     },
   },
