@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { serialize } from 'node:v8';
@@ -60,6 +60,7 @@ it('appends changes, and writes nothing after a request without changes', async 
 });
 
 it('reads the files of killed servers and of older versions', async () => {
+  const errors = vi.spyOn(console, 'error');
   new Store(file).autosave(game.world);
   const ends: number[] = [];
   for (let money = 0; money < 5; money++) {
@@ -81,6 +82,44 @@ it('reads the files of killed servers and of older versions', async () => {
   expect(moneyIn(serialize(game.world.record)) - first).toBe(5);
   const damaged = expect.objectContaining({ cause: new Error('the file is damaged') });
   expect(() => moneyIn(Buffer.from('something else'))).toThrow(damaged);
+  expect(errors).not.toHaveBeenCalled();
+});
+
+it('keeps a file that is damaged before its end, and says so', async () => {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  new Store(file).autosave(game.world);
+  const ends: number[] = [];
+  for (let times = 0; times < 5; times++) {
+    await game.world.saved();
+    ends.push(sizeOf());
+    earn(1);
+  }
+  const whole = readFileSync(file);
+  const savedMoney = () => load()!.players[0]!.counts.get('money')!;
+  const money = savedMoney();
+
+  // A wrong byte in the content or the length of a change, and an overwritten block with several changes.
+  const damages = [
+    [ends[2]! - 1, ends[2]!],
+    [ends[1]!, ends[1]! + 1],
+    [ends[1]! + 5, ends[3]! - 5],
+  ] as const;
+  for (const [from, to] of damages) {
+    const damaged = Buffer.from(whole);
+    for (let at = from; at < to; at++) damaged[at]! ^= 0x55;
+    writeFileSync(file, damaged);
+    // Restarted before the first save.
+    for (let starts = 0; starts < 2; starts++) expect(money - savedMoney()).toBe(3);
+    const kept = readdirSync(folder).filter((name) => name !== 'world');
+    expect(kept).toHaveLength(1);
+    expect(errors).toHaveBeenLastCalledWith(expect.stringContaining(`byte ${ends[1]}: `));
+    expect(errors).toHaveBeenLastCalledWith(expect.stringContaining(kept[0]!));
+
+    new Store(file).autosave(game.world);
+    await game.world.saved();
+    expect(readFileSync(join(folder, kept[0]!)).equals(damaged)).toBe(true);
+    rmSync(join(folder, kept[0]!));
+  }
 });
 
 it('migrates old names', () => {

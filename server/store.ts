@@ -1,4 +1,13 @@
-import { constants, existsSync, readFileSync, renameSync } from 'node:fs';
+import {
+  constants,
+  copyFileSync,
+  existsSync,
+  linkSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+} from 'node:fs';
 import { appendFile, mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { deserialize, serialize } from 'node:v8';
@@ -29,12 +38,28 @@ function withHeader(content: Buffer, checksum: number): Buffer {
   return Buffer.concat([head, content]);
 }
 
-/** Returns the serialized world, without an incomplete record that a killed server has left at the end. */
-function readWorld(file: Buffer): Buffer {
-  if (file[0] === legacyStart) return file;
+/** The first bytes of all changes. */
+const changesStart = serialize([]).subarray(0, 3);
+
+/** Whether a complete record starts after a position. */
+function hasRecordAfter(file: Buffer, position: number): boolean {
+  let start = file.indexOf(changesStart, position + headerSize);
+  while (start >= 0 && start + file.readUInt32BE(start - headerSize) > file.length) {
+    start = file.indexOf(changesStart, start + 1);
+  }
+  return start >= 0;
+}
+
+/**
+ * Returns the serialized world, without an incomplete record that a killed server has left at the end. If other
+ * records follow the first unreadable one, the file is damaged there.
+ */
+function readWorld(file: Buffer): { world: Buffer; damagedAt?: number } {
+  if (file[0] === legacyStart) return { world: file };
   let world: Buffer = Buffer.alloc(0);
   let checksum = 0;
-  for (let at = 0; at + headerSize < file.length; ) {
+  let at = 0;
+  while (at + headerSize < file.length) {
     const content = file.subarray(at + headerSize, at + headerSize + file.readUInt32BE(at));
     checksum = crc32(content, checksum);
     if (checksum !== file.readUInt32BE(at + 4)) break;
@@ -42,7 +67,7 @@ function readWorld(file: Buffer): Buffer {
     at += headerSize + content.length;
   }
   if (world.length === 0) throw new Error('the file is damaged');
-  return world;
+  return hasRecordAfter(file, at + 1) ? { world, damagedAt: at } : { world };
 }
 
 /**
@@ -67,12 +92,31 @@ export class Store {
   load(): WorldRecord | undefined {
     if (!existsSync(this.file)) return undefined;
     try {
-      const record: WorldRecord = deserialize(readWorld(readFileSync(this.file)));
-      if (record.people instanceof Map) return migrate(record);
-      throw new Error('not a saved world');
+      const { world, damagedAt } = readWorld(readFileSync(this.file));
+      const record: WorldRecord = deserialize(world);
+      if (!(record.people instanceof Map)) throw new Error('not a saved world');
+      if (damagedAt !== undefined) this.keepDamaged(damagedAt);
+      return migrate(record);
     } catch (cause) {
       throw new Error(`Cannot read the world in ${this.file}`, { cause });
     }
+  }
+
+  /** Keeps a damaged file under another name, since the next save replaces it. */
+  private keepDamaged(at: number): void {
+    // The same name again if the server is restarted before that save.
+    const savedAt = statSync(this.file).mtime.toISOString().replace(/\D/g, '');
+    const kept = `${this.file}.damaged-${savedAt}`;
+    rmSync(kept, { force: true });
+    try {
+      linkSync(this.file, kept);
+    } catch {
+      // Not every disk supports links.
+      copyFileSync(this.file, kept);
+    }
+    console.error(
+      `The world in ${this.file} is damaged at byte ${at}: all changes saved after that are lost. The damaged file is kept as ${kept}.`,
+    );
   }
 
   /** Renames the file, so that a new world can start. Returns the new name. */
