@@ -96,8 +96,10 @@ const maxMatches = 6;
 /** Picks a player or bot on the same server whose heroes have about this strength. */
 export function findEnemy(who: Person, strength: number, world: World, random: Random): Person | undefined {
   const goal = Math.log(strength / 2);
+  // With many players, computing the power of each takes too long: after midnight, most get a new enemy.
+  const powerOf = (other: Person) => world.players.get(other.rid)?.record.power ?? world.powerOf(other);
   const distance = (other: Person) =>
-    Math.abs(Math.log(Math.max(1, world.powerOf(other)) / other.heroes.length) - goal);
+    Math.abs(Math.log(Math.max(1, powerOf(other)) / other.heroes.length) - goal);
   const others = [...world.people.values()]
     .filter((other) => other !== who && other.serverId === who.serverId && takesPart(other, world))
     .map((other) => ({ other, distance: distance(other) }))
