@@ -57,6 +57,10 @@ it('admits an account to an open server until its login expires', async () => {
   for (const [query, message] of refusals) expect(await enter(query)).toEqual({ code: 1, message });
   hours = 8;
   expect((await enter({})).message).toBe('ErrTokenExpired');
+  // Otherwise, old logins would fill the memory.
+  hours = 8 + 25;
+  await login({ login_type: 8, acount: 'device', pwd: '' });
+  expect((await enter({})).message).toBe('ErrInvalidToken');
 });
 
 it('leads new players to the next open server when one has many players', async () => {

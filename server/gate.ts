@@ -112,6 +112,7 @@ export class Gate {
       const isPlatformRequired = account.boundTo !== 0 && number(query, 'login_type') === LoginType.Quick;
       const Token = isPlatformRequired ? '' : randomBytes(16).toString('hex');
       const Ts = inSeconds(this.game.world.now);
+      this.removeOldLogins();
       if (Token) this.logins.set(Token, { account, ts: Ts });
       return {
         Account: text(query, 'acount'),
@@ -240,6 +241,15 @@ export class Gate {
     if (inMaintenance.includes(Status)) return 1_000_000 + Sort;
     const players = [...this.game.world.players.values()].filter(({ person }) => person.serverId === ServId);
     return Sort + servers.length * Math.floor(players.length / playersPerServer);
+  }
+
+  /** Forgets logins one day after they have expired. Until then, the player is told the reason. */
+  private removeOldLogins(): void {
+    const oldest = inSeconds(this.game.world.now) - tokenSeconds - 24 * 3600;
+    for (const [token, { ts }] of this.logins) {
+      if (ts >= oldest) return;
+      this.logins.delete(token);
+    }
   }
 
   private requireLogin(query: Query): Account {
