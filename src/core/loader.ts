@@ -1,4 +1,5 @@
 import type { Shapes } from '../net/protocol/layout';
+import { fetchFile } from './fetchFile';
 import type { LanguageFolder } from './language';
 import { addPhrases, type Phrase } from './phrases';
 import { reloadIfOutdated } from './reload';
@@ -28,8 +29,7 @@ const requests = new Map<string, Promise<unknown>>();
 const baseUrl = (name: string) => `data/${name === 'settings' ? '' : import.meta.env.VITE_RELEASE}`;
 
 async function fetchBundle(name: string): Promise<unknown> {
-  const response = await fetch(`${baseUrl(name)}${name}.json`);
-  if (!response.ok) throw new Error(`${name}: ${response.status}`);
+  const response = await fetchFile(`${baseUrl(name)}${name}.json`);
   return response.json().catch(({ message }) => Promise.reject(new Error(`${name}: ${message}`)));
 }
 

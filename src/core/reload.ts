@@ -1,3 +1,4 @@
+import { fetchFile } from './fetchFile';
 import { minute } from './spans';
 import { storage } from './storage';
 
@@ -5,8 +6,8 @@ let pageRequest: Promise<string | undefined> | undefined;
 
 /** Fetches the current page from the server; undefined if offline. */
 function fetchPage(): Promise<string | undefined> {
-  pageRequest ??= fetch(location.href, { cache: 'no-store' })
-    .then((response) => (response.ok ? response.text() : undefined))
+  pageRequest ??= fetchFile(location.href, { cache: 'no-store' })
+    .then((response) => response.text())
     .catch(() => undefined)
     .finally(() => {
       pageRequest = undefined;

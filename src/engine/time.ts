@@ -63,6 +63,14 @@ export class Time {
     return new Promise((resolve) => this.after(seconds, resolve, scope));
   }
 
+  /** Returns a promise that rejects with the error if the work takes longer. */
+  limit<T>(work: Promise<T>, seconds: number, error = new Error(`timed out after ${seconds} s`)): Promise<T> {
+    return new Promise((resolve, reject) => {
+      const cancel = this.after(seconds, () => reject(error));
+      work.then(resolve, reject).finally(cancel);
+    });
+  }
+
   get secondsToNextTimer(): number {
     let next = Number.POSITIVE_INFINITY;
     for (const { at } of this.timers) next = Math.min(next, at);

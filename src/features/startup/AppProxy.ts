@@ -6,7 +6,6 @@ import { createServices, GameData, provide, Service } from '../../core/services'
 import { GameConfig, trustedGate } from '../../core/settings';
 import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
-import { Scope } from '../../engine/scope';
 import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { gate } from '../../net/gate';
@@ -93,14 +92,9 @@ export class AppProxy extends Service {
   awaitGame(): Promise<void> {
     return retryWithAlert(async () => {
       waits.add(gameWait, { seconds: 2 * gameTimeout });
-      const timeoutScope = new Scope();
-      const timeout = time
-        .wait(gameTimeout, timeoutScope)
-        .then(() => Promise.reject(new Error('loading the game timed out')));
       try {
-        await Promise.race([timeout, Promise.all([this.loadGame(), loader.art?.()])]);
+        await time.limit(Promise.all([this.loadGame(), loader.art?.()]), gameTimeout);
       } finally {
-        timeoutScope.end();
         waits.remove(gameWait);
       }
     });

@@ -1,3 +1,5 @@
+import { fetchFile } from '../../../core/fetchFile';
+import { time } from '../../../engine/time';
 import { type Asset, isWithin, type Manifest, matchesChecksum, readManifest } from './manifest';
 import { unzip } from './unzip';
 
@@ -15,13 +17,20 @@ export interface AppFolder {
 /** In the same folder as the files that it lists. */
 const manifestName = 'project.manifest';
 
+/** In seconds. The app may never complete a request. */
+const fileTimeout = 30;
+
+const diskOf = (folder: AppFolder): Pick<AppFolder, 'read' | 'write'> => ({
+  read: (path) => time.limit(folder.read(path), fileTimeout),
+  write: (path, bytes) => time.limit(folder.write(path, bytes), fileTimeout),
+});
+
 /** Number of parallel downloads. */
 const maxDownloads = 2;
 
 async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
   if (!/^https:/i.test(address)) throw new Error(`not an HTTPS address: ${address}`);
-  const response = await fetch(address, { cache: 'no-store', redirect: 'error' });
-  if (!response.ok) throw new Error(`${address}: ${response.status}`);
+  const response = await fetchFile(address, { cache: 'no-store', redirect: 'error' });
   return new Uint8Array(await response.arrayBuffer());
 }
 
@@ -31,7 +40,7 @@ export const fetchManifest = async (address: string): Promise<Manifest> =>
 /** The manifest of the running client. */
 export async function currentManifest(folder: AppFolder): Promise<Manifest> {
   for (const place of folder.searchPaths) {
-    const bytes = await folder.read(`${place}/${manifestName}`);
+    const bytes = await diskOf(folder).read(`${place}/${manifestName}`);
     if (bytes) return readManifest(new TextDecoder().decode(bytes));
   }
   throw new Error(`no ${manifestName} found`);
@@ -47,6 +56,7 @@ export async function download(
   next: Manifest,
   onProgress: (bytes: number, allBytes: number, files: number, allFiles: number, name: string) => void,
 ): Promise<string> {
+  const disk = diskOf(folder);
   const home = `${folder.path}/${next.version}`;
   const wanted = Object.entries(next.assets).filter(([name, { md5 }]) => present.assets[name]?.md5 !== md5);
   const allBytes = wanted.reduce((sum, [, { size }]) => sum + size, 0);
@@ -56,12 +66,12 @@ export async function download(
 
   async function loadFile(name: string, asset: Asset): Promise<void> {
     const place = `${home}/${name}`;
-    const existing = asset.compressed ? undefined : await folder.read(place);
+    const existing = asset.compressed ? undefined : await disk.read(place);
     if (!existing || !(await matchesChecksum(existing, asset))) {
       const downloaded = await fetchBytes(`${next.packageUrl.replace(/\/*$/, '/')}${asset.path ?? name}`);
       if (!(await matchesChecksum(downloaded, asset))) throw new Error(`wrong checksum: ${name}`);
       if (asset.compressed) await unpack(downloaded, place);
-      else await folder.write(place, downloaded);
+      else await disk.write(place, downloaded);
     }
     bytes += asset.size;
     onProgress(bytes, allBytes, ++files, wanted.length, name);
@@ -71,7 +81,7 @@ export async function download(
     const around = place.slice(0, place.lastIndexOf('/'));
     for (const [name, content] of await unzip(archive)) {
       if (!isWithin(name)) throw new Error(`path leaves its folder: ${name}`);
-      await folder.write(`${around}/${name}`, content);
+      await disk.write(`${around}/${name}`, content);
     }
   }
 
@@ -84,6 +94,6 @@ export async function download(
   } finally {
     queue.length = 0;
   }
-  await folder.write(`${home}/${manifestName}`, new TextEncoder().encode(JSON.stringify(next)));
+  await disk.write(`${home}/${manifestName}`, new TextEncoder().encode(JSON.stringify(next)));
   return home;
 }

@@ -155,6 +155,19 @@ it.each<[why: string, next: Partial<Manifest>, files?: typeof served]>([
   expect([folder.searchPaths, storage.store.getItem('HotUpdateSearchPaths')]).toEqual([['/app'], null]);
 });
 
+it.each([
+  ['never replies', () => new Promise<Response>(() => {})],
+  ['stops in the middle of a file', async () => new Response(new ReadableStream())],
+])('reports an update server that %s', async (_, answer) => {
+  vi.stubGlobal('fetch', (_address: string, { signal }: { signal: AbortSignal }) => {
+    const aborted = new Promise((_, reject) => signal.addEventListener('abort', reject));
+    return Promise.race([answer(), aborted]);
+  });
+  const checked = check();
+  await world.step(25);
+  expect([await checked, alerts]).toEqual(['restarted', ['hotupdate_4']]);
+});
+
 it('continues when up to date, and restarts after an interrupted download', async () => {
   serve({ version: '1.0.8', assets: changed });
   expect([await check(), GameData.AppProxy.localVersion]).toEqual(['goes on', '1.0.9']);
