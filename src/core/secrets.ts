@@ -1,12 +1,13 @@
 import { report } from '../engine/report';
+import { GameConfig } from './settings';
 import { storage } from './storage';
 
 const names = ['Password', 'PlatformToken', 'QuickLoginAccount'] as const;
 type SecretName = (typeof names)[number];
 
 /** Platform tokens are valid at every gate, the others at one. */
-const placeOf = (name: SecretName): string =>
-  (name === 'PlatformToken' ? storage.ofDevice : storage.ofGate).fullKey(name);
+const placeOf = (name: SecretName, gate = GameConfig.gateHttpAddr): string =>
+  name === 'PlatformToken' ? name : `${name}${gate}`;
 
 const isSecret = (place: string): boolean => names.some((name) => place.startsWith(name));
 
@@ -83,8 +84,8 @@ export const secrets = {
     await Promise.all(places.filter(isSecret).map(read));
   },
 
-  get(name: SecretName): string {
-    return values.get(placeOf(name)) ?? '';
+  get(name: SecretName, gate?: string): string {
+    return values.get(placeOf(name, gate)) ?? '';
   },
 
   /** An empty value deletes the secret. Resolves when it is stored. */

@@ -1,7 +1,8 @@
 import { entryParams, GameConfig } from '../core/settings';
 import { waits } from '../core/waits';
+import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
-import { leaveGame, login } from './login';
+import { Failure, showFailure } from './login';
 
 const paths = {
   APP_GAME_INFO: '/api/get_app_game_info',
@@ -111,16 +112,12 @@ interface GateCalls {
   RechargeIOSPlayCallback: { params: Record<string, string | number>; data: object };
 }
 
-/** Receives the phrase for the player and the gate's code, or -9999 if the gate can't be reached. */
-export type GateFailure = (phrase: string, code: number) => void;
-
 interface Reply {
   code: number;
   message: string;
   data: unknown;
 }
 
-const unreachable = -9999;
 const retries = 3;
 const retryDelay = 3.33;
 const timeLimit = 10;
@@ -136,24 +133,20 @@ const encode = (params: object): string =>
     .join('&');
 
 /** One attempt; undefined on failure. Errors are dropped, since the URL contains credentials. */
-async function request(address: string): Promise<Reply | undefined> {
-  const abort = new AbortController();
-  const cancel = time.after(timeLimit, () => abort.abort());
+async function request(address: string, scope: Scope): Promise<Reply | undefined> {
+  const controller = new AbortController();
+  const abort = scope.add(() => controller.abort());
+  const cancel = time.after(timeLimit, abort);
   try {
-    const response = await fetch(address, { signal: abort.signal, cache: 'no-store' });
+    const response = await fetch(address, { signal: controller.signal, cache: 'no-store' });
     const reply = response.ok ? await response.json() : undefined;
     return typeof reply?.code === 'number' ? reply : undefined;
   } catch {
     return undefined;
   } finally {
     cancel();
+    scope.drop(abort);
   }
-}
-
-/** Shows the error. Returns to the login if the gate can't be reached. */
-export function reportFailure(phrase: string, code: number): void {
-  if (code === unreachable) void leaveGame(phrase);
-  else void login.alert(phrase);
 }
 
 /** Returns the game server in the page's URL, repeated as often as the URL demands. */
@@ -173,6 +166,32 @@ function entryServers(): ServerRow[] {
   }));
 }
 
+const addressOf = (host: string, name: keyof typeof paths, params: object): string =>
+  `${host.replace(/\/+$/, '')}${paths[name]}?${encode(params)}`;
+
+/** Calls a gate and returns its data, or throws a `Failure`. Stops when the scope ends. */
+async function ask<N extends keyof GateCalls>(
+  host: string,
+  name: N,
+  params: GateCalls[N]['params'],
+  scope = new Scope(),
+): Promise<GateCalls[N]['data']> {
+  const address = addressOf(host, name, params);
+  const wait = { name };
+  const stopWaiting = scope.add(() => waits.remove(wait));
+  let reply: Reply | undefined;
+  for (let tried = 0; !reply && tried <= retries; tried++) {
+    if (tried > 0) await time.wait(retryDelay, scope);
+    waits.add(wait, { seconds: waitLimit });
+    reply = await request(address, scope);
+  }
+  stopWaiting();
+  if (!reply) throw new Failure('error_local_4', undefined, Failure.unreachable);
+  if (reply.code !== 0) throw new Failure(reply.message, undefined, reply.code);
+  if (name === 'APP_SERV_LIST' && Array.isArray(reply.data)) reply.data.push(...entryServers());
+  return reply.data as GateCalls[N]['data'];
+}
+
 /**
  * Calls the gate and returns its data. On failure, calls `onFail` or shows the error, and returns undefined.
  * Also returns undefined, without a request, while the same call is pending.
@@ -180,35 +199,25 @@ function entryServers(): ServerRow[] {
 async function call<N extends keyof GateCalls>(
   name: N,
   params: GateCalls[N]['params'],
-  onFail: GateFailure = reportFailure,
+  onFail?: (phrase: string, code: number) => void,
 ): Promise<GateCalls[N]['data'] | undefined> {
-  const path = paths[name];
   const host = roleCalls.includes(name) ? gate.home : GameConfig.gateHttpAddr;
-  const address = `${host.replace(/\/+$/, '')}${path}?${encode(params)}`;
+  const address = addressOf(host, name, params);
   if (pending.has(address)) return undefined;
   pending.add(address);
-  let reply: Reply | undefined;
-  for (let tried = 0; !reply && tried <= retries; tried++) {
-    if (tried > 0) await time.wait(retryDelay);
-    waits.add(path, { seconds: waitLimit });
-    reply = await request(address);
-  }
-  pending.delete(address);
-  waits.remove(path);
-  if (!reply) {
-    onFail('error_local_4', unreachable);
+  try {
+    return await ask(host, name, params).finally(() => pending.delete(address));
+  } catch (error) {
+    const failure = error as Failure;
+    if (onFail) onFail(failure.phrase, failure.code);
+    else showFailure(failure);
     return undefined;
   }
-  if (reply.code !== 0) {
-    onFail(reply.message, reply.code);
-    return undefined;
-  }
-  if (name === 'APP_SERV_LIST' && Array.isArray(reply.data)) reply.data.push(...entryServers());
-  return reply.data as GateCalls[N]['data'];
 }
 
 /** The HTTP server for accounts, the server list, notices and payments. */
 export const gate = {
+  ask,
   call,
   /** URL of the gate that was used for the login. */
   home: '',

@@ -1,11 +1,11 @@
 import { abandonRequests, ask } from '../core/ask';
 import { hub } from '../core/hub';
 import { ports } from '../core/ports';
-import { waits } from '../core/waits';
+import { waits, waitTimeout } from '../core/waits';
 import { report, runSafely } from '../engine/report';
 import { Scope } from '../engine/scope';
 import { time } from '../engine/time';
-import { leaveGame, login } from './login';
+import { Failure, leaveGame, login } from './login';
 import type { Protocol, Received } from './protocol/codec';
 import type { RequestName, Sendable } from './protocol/messages';
 import { type OpenSocket, type Socket, webSocket } from './socket';
@@ -17,12 +17,12 @@ const heartbeatInterval = 30;
 const maxRetries = 3;
 
 /**
- * `closed` is intended. After a loss, it is `loggingIn` again, or `lost` until the player returns. While
- * `open`, the server accepts only the login; then it is `joined`.
+ * `closed` until the player enters the game, and after leaving it. While `open`, the server accepts only the
+ * login; then it is `joined`. After a loss, the client is `loggingIn` again, or `away` until the player returns.
  */
-type State = 'closed' | 'connecting' | 'open' | 'joined' | 'lost' | 'loggingIn';
+type State = 'closed' | 'connecting' | 'open' | 'joined' | 'loggingIn' | 'away';
 
-/** The connection to the game server. */
+/** Keeps the player connected to the game server, from entering the game to leaving it. */
 class Link {
   /** Receives every message. */
   onMessage: (received: Received) => void = () => {};
@@ -30,42 +30,39 @@ class Link {
   private protocol: Protocol | undefined;
   private openSocket: OpenSocket = webSocket;
   private socket: Socket | undefined;
+  /** Owns the socket and the timers of the current connection. */
+  private connection = new Scope();
+  private cancelTimer = () => {};
+  private delay = firstDelay;
   private retries = 0;
-  private hasConnected = false;
-  /** The connection was closed on purpose, to log in again. */
-  private isReconnecting = false;
   private isPaused = false;
-  private stopConnecting = () => {};
-  private dropSocket = () => {};
-  private stopHeartbeat = () => {};
 
   start(protocol: Protocol, openSocket: OpenSocket): void {
     this.protocol = protocol;
     this.openSocket = openSocket;
   }
 
+  isConnecting = (): boolean => this.state !== 'closed' && this.state !== 'joined';
+
   /** Whether the connection is open or being opened. */
   private get isActive(): boolean {
     return this.state === 'connecting' || this.state === 'open' || this.state === 'joined';
   }
 
-  isConnecting = (): boolean => this.hasConnected && this.state !== 'joined';
-
   /** Does nothing if already connected or connecting. */
   connect(address: string): void {
     if (this.isActive) return;
     this.state = 'connecting';
+    this.connection = new Scope();
     waits.add(connectionWait);
-    const delay = this.hasConnected && !this.isReconnecting ? laterDelay : firstDelay;
-    this.stopConnecting = time.after(delay, () => this.open(address));
-    this.hasConnected = true;
-    this.isReconnecting = false;
+    time.after(this.delay, () => this.open(address), this.connection);
+    this.delay = laterDelay;
   }
 
   /** Ends the connection or the attempt, without reconnecting. */
   close(): void {
     this.drop('closed');
-    this.hasConnected = false;
+    this.delay = firstDelay;
     this.retries = 0;
     waits.remove(connectionWait);
     abandonRequests();
@@ -74,7 +71,7 @@ class Link {
   send = <N extends RequestName>(name: N, values: Sendable<N>): boolean => {
     if (this.state !== 'joined' && !(this.state === 'open' && name === 'C2S_AUTH')) {
       // The player has returned, although the app hasn't reported it.
-      if (this.state === 'lost') this.resume();
+      if (this.state === 'away') this.resume();
       return false;
     }
     try {
@@ -83,7 +80,7 @@ class Link {
       report(error, name);
       return false;
     }
-    this.scheduleHeartbeat();
+    if (this.state === 'joined') this.startTimer(heartbeatInterval, () => this.sendHeartbeat());
     return true;
   };
 
@@ -97,8 +94,18 @@ class Link {
   /** Logs in again in the background, for data that only a login returns. */
   reconnect(): void {
     if (this.state !== 'joined') return;
-    this.isReconnecting = true;
+    this.delay = firstDelay;
     this.handleLoss();
+  }
+
+  /** Called when the login after a loss has failed. */
+  fail({ phrase, values, isUnreachable }: Failure): void {
+    if (this.isPaused && isUnreachable) {
+      this.awaitReturn();
+      return;
+    }
+    this.close();
+    void leaveGame(phrase, values);
   }
 
   pause(): void {
@@ -109,31 +116,28 @@ class Link {
     if (!this.isPaused) return;
     this.isPaused = false;
     if (this.state === 'joined') this.sendHeartbeat();
-    if (this.state !== 'lost') return;
+    if (this.state !== 'away') return;
     this.retries = 0;
     this.retry();
   }
 
   private open(address: string): void {
-    waits.add(connectionWait);
-    let isCurrent = true;
-    let socket: Socket | undefined;
-    this.dropSocket = () => {
-      isCurrent = false;
-      socket?.close();
-    };
+    const { connection } = this;
+    /** Drops the events of a connection that has ended. */
     const current =
       <V extends unknown[]>(step: (...values: V) => void) =>
       (...values: V) => {
-        if (isCurrent) step(...values);
+        if (!connection.isOver) step(...values);
       };
+    this.awaitServer();
     try {
-      socket = this.openSocket(address, {
+      const socket = this.openSocket(address, {
         opened: current(() => this.handleOpen()),
         received: current((frame) => runSafely('message', () => this.receive(frame))),
         failed: current(() => hub.send('ConnectError')),
         closed: current(() => this.handleLoss()),
       });
+      connection.add(() => socket.close());
       this.socket = socket;
     } catch (error) {
       report(error, 'connect');
@@ -143,7 +147,13 @@ class Link {
 
   private handleOpen(): void {
     this.state = 'open';
+    this.awaitServer();
+  }
+
+  /** The server may accept the connection, but never reply. */
+  private awaitServer(): void {
     waits.add(connectionWait);
+    this.startTimer(waitTimeout, () => this.timedOut());
   }
 
   private receive(frame: Uint8Array): void {
@@ -152,31 +162,29 @@ class Link {
     if (received.name === 'S2C_ENTER_GAME') {
       this.state = 'joined';
       this.retries = 0;
+      this.startTimer(heartbeatInterval, () => this.sendHeartbeat());
       waits.remove(connectionWait);
     }
     this.onMessage(received);
   }
 
   private handleLoss(): void {
-    // Not lost yet: requests from listeners aren't a sign of the player's return.
-    this.drop('closed');
+    // Not `away` yet: requests from listeners aren't a sign of the player's return.
+    this.drop('loggingIn');
     hub.send('ConnectClosed');
     abandonRequests();
     // A listener may have closed the connection.
-    if (!this.hasConnected) return;
-    this.state = 'lost';
-    this.retry();
+    if (this.state === 'loggingIn') this.retry();
   }
 
-  /**
-   * Reconnects in the background. After too many failures, returns to the login. Waits while the page is
-   * hidden.
-   */
+  /** Reconnects in the background. After too many failures, returns to the login. */
   private retry(): void {
-    if (this.isPaused) return;
+    if (this.isPaused) {
+      this.awaitReturn();
+      return;
+    }
     if (this.retries === maxRetries) {
-      this.close();
-      void leaveGame('error_local_4');
+      this.fail(new Failure('error_local_4'));
       return;
     }
     this.retries++;
@@ -185,17 +193,21 @@ class Link {
     login.retry();
   }
 
-  private drop(state: 'closed' | 'lost'): void {
+  private awaitReturn(): void {
+    this.state = 'away';
+    waits.remove(connectionWait);
+  }
+
+  private drop(state: 'closed' | 'loggingIn'): void {
     this.state = state;
-    this.stopConnecting();
-    this.stopHeartbeat();
-    this.dropSocket();
+    this.connection.end();
     this.socket = undefined;
   }
 
-  private scheduleHeartbeat(): void {
-    this.stopHeartbeat();
-    this.stopHeartbeat = time.after(heartbeatInterval, () => this.sendHeartbeat());
+  /** Replaces the connection's timer. */
+  private startTimer(seconds: number, run: () => void): void {
+    this.cancelTimer();
+    this.cancelTimer = time.after(seconds, run, this.connection);
   }
 
   private sendHeartbeat(): void {

@@ -9,11 +9,25 @@ import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { time } from '../../engine/time';
 import { isPlatform, LoginType, type Platform } from '../../game/loginTypes';
-import { type GateFailure, gate, reportFailure, type ServerRow } from '../../net/gate';
+import { gate, type ServerRow } from '../../net/gate';
 import { link } from '../../net/link';
-import { leaveGame, login } from '../../net/login';
+import { Failure, leaveGame, login, showFailure } from '../../net/login';
+import { Attempt } from './Attempt';
 import { type Account, guest, hasGuest, processPWD, remember, rememberServer } from './memory';
-import { areaNames, isOldUser, isPassValid, usualServer } from './rules';
+import { areaNames } from './rules';
+import {
+  accountParams,
+  authenticate,
+  Ban,
+  canTest,
+  isReady,
+  loadServers,
+  type Place,
+  requestTicket,
+  type Session,
+  serverOf,
+  type Ticket,
+} from './steps';
 
 declare module '../../core/services' {
   interface Services {
@@ -21,80 +35,43 @@ declare module '../../core/services' {
   }
 }
 
-const areaOf = (name: string): ServerArea =>
-  Object.hasOwn(GameConfig.areaGates, name) ? (name as ServerArea) : 'America';
+const areaOf = (name: string | null): ServerArea =>
+  name && Object.hasOwn(GameConfig.areaGates, name) ? (name as ServerArea) : 'America';
 
-/** Issued by the gate for an authenticated account. */
-interface Pass {
-  token: string;
-  /** In seconds. */
-  ts: number;
-  createdAt: number;
-}
+const gateOf = (area: ServerArea): string =>
+  entryParams.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
 
-/** Credentials for the game server, sent with C2S_AUTH. */
-interface Ticket {
-  uid: number;
-  rid: number;
-  ts: number;
-  token: string;
-  serv_id: number;
-}
-
-/** A server and the gate that lists it. */
-interface Place {
-  area: ServerArea;
-  gate: string;
-  serverID: number;
-  serverName: string;
-}
-
-interface LogInOptions {
-  /** Shows no message on success. */
-  isQuiet?: boolean;
-  onFail?: GateFailure;
-  /** Refuses the account that is already logged in. */
-  isSwitch?: boolean;
-}
-
-const permanentBan = -1;
-const platformLogins = {
-  [LoginType.Facebook]: 'LoginWithFacebook',
-  [LoginType.GooglePlay]: 'LoginWithGooglePlay',
-  [LoginType.QRN]: 'LoginWithQRN',
-} as const;
 const platformLogouts = {
   [LoginType.Facebook]: 'LogoutWithFacebook',
   [LoginType.GooglePlay]: 'LogoutWithGooglePlay',
 } as const;
 /** In seconds. Timeout of requests to the native app. */
 const nativeTimeout = 3;
-/** In seconds. The app may never reply, but the player may have to type a password. */
-const platformTimeout = 60;
 
 /**
- * Logs in and enters the game: account, gate pass, server, ticket, connection. `enter` runs only the steps
- * that are missing, at the first entry as well as after a lost connection.
+ * The player's account and server. The login screen shows the chosen ones; a lost connection leads back to those
+ * that are played. Every login is an `Attempt`, and a newer choice ends the last one.
  */
 export class LoginProxy extends Service {
   static override readonly survivesReset = true;
-  account: Account | undefined;
-  /** Servers of the last requested area. */
-  servers: readonly ServerRow[] = [];
-  serverID = 0;
   /** Days since the server opened. */
   serverOpenDay = 0;
   /** The role has just been created. */
   isNewRole = false;
-  private pass: Pass | undefined;
+  /** Without a pass, the account still has to log in. */
+  private chosen: Place & Partial<Session> = {
+    area: areaOf(storage.store.getItem('ServerArea')),
+    gate: '',
+    servers: [],
+    serverID: 0,
+  };
+  /** What was entered last. */
+  private played: Session | undefined;
   private ticket: Ticket | undefined;
-  /** End of the ban found by the last login, in ms; -1 if permanent. */
-  private bannedUntil = 0;
-  /** The app has been notified of this login. */
-  private isReported = false;
-  /** Number of returns to the login screen. Pending logins are dropped when it changes. */
-  private exitCount = 0;
-  private entered: Place | undefined;
+  /** The last choice of the player or the app. */
+  private choice = new Attempt();
+  /** The login after a lost connection. */
+  private rejoining = new Attempt();
 
   protected override on = on({
     S2C_CONNECTED: () => {
@@ -107,8 +84,10 @@ export class LoginProxy extends Service {
     },
     S2C_ENTER_GAME: ({ is_created }) => {
       clock.enterGame();
-      const isPlaying = ports.isOpen('UI_MAINSCENE') || ports.isOpen('UI_MAINCITYLOADING');
-      if (is_created && isPlaying) hub.send('EnterGameForHasRole');
+      const isPlaying = ports.isOpen('UI_MAINSCENE');
+      if (is_created && (isPlaying || ports.isOpen('UI_MAINCITYLOADING'))) hub.send('EnterGameForHasRole');
+      // The server has restored an older world.
+      else if (isPlaying) void leaveGame('error_server_206');
     },
     // Reconnecting would discard the choices made for a new role.
     DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.reconnect(),
@@ -117,43 +96,64 @@ export class LoginProxy extends Service {
     SwitchAccount: ({ code, account, token }) => {
       const { loginType } = this;
       const type = isPlatform(loginType) ? loginType : LoginType.QRN;
-      if (code === 0) this.switchTo({ type, name: account.toLowerCase(), password: '', token });
-      else ports.toast('common_11', [code]);
+      if (code !== 0) ports.toast('common_11', [code]);
+      // While the client starts, it is too early: the login screen will ask the app for its account.
+      else if (ports.isOpen('UI_LOGIN') || this.played)
+        this.switchTo({ type, name: account.toLowerCase(), password: '', token });
     },
   });
 
   override start(): void {
-    login.retry = async () => {
-      const { exitCount, ticket } = this;
-      this.selectHome();
-      const isEntered = await this.enter((text) => void leaveGame(text));
-      if (exitCount !== this.exitCount) return;
-      // Not every failure has shown an alert.
-      if (!isEntered) void leaveGame('error_local_4');
-      else if (ticket?.uid !== this.ticket?.uid) {
-        // The guest is bound to a platform, where the player has chosen another account.
-        link.close();
-        void leaveGame('ErrGuestAccountHasBind');
-      }
-    };
+    login.retry = () => void this.rejoin();
+    login.end = () => this.end();
     login.alert = async (text, values) => void (await ports.alert(text, { values }));
-    login.leave = () => this.back2Login();
+    login.leave = () => this.openLogin();
+  }
+
+  // The selected account and server
+
+  get account(): Account | undefined {
+    return this.chosen.account;
   }
 
   get loginType(): number {
     return this.account?.type ?? storage.ofGate.get<number>('LoginType', LoginType.QRN);
   }
 
+  get serverArea(): ServerArea {
+    return this.chosen.area;
+  }
+
+  /** Servers of the selected area. */
+  get servers(): readonly ServerRow[] {
+    return this.chosen.servers;
+  }
+
+  get serverID(): number {
+    return this.chosen.serverID;
+  }
+
   get serverInfo(): ServerRow | undefined {
-    return this.servers.find((server) => server.ServId === this.serverID);
+    return serverOf(this.chosen);
+  }
+
+  /** Whether the account may enter the test server. */
+  get isOldUser(): boolean {
+    return canTest(this.chosen.pass);
+  }
+
+  /** Whether the account can enter without another login. */
+  get isKnown(): boolean {
+    return isReady(this.chosen);
   }
 
   /**
    * The server that is or was played; before that, the selected one. Stays the same while the player looks at
    * other servers.
    */
-  get home(): Place {
-    return this.entered ?? this.place;
+  get home(): Place & { serverName: string } {
+    const place = this.played ?? this.chosen;
+    return { ...place, serverName: serverOf(place)?.ServName ?? '' };
   }
 
   get serverText(): string {
@@ -161,228 +161,198 @@ export class LoginProxy extends Service {
     return phrase('server_17', { area: phrase(areaNames[area]), name: serverName });
   }
 
-  /** Whether the account may enter the test server. Reviewers of an app store may, too. */
-  get isOldUser(): boolean {
-    const isReviewer = GameConfig.isCheck && GameData.AppProxy.isInReview;
-    return isReviewer || isOldUser(this.pass?.createdAt ?? 0);
+  private select(chosen: Place & Partial<Session>): void {
+    this.chosen = chosen;
+    GameConfig.gateHttpAddr = chosen.gate;
+    // Players who look at another area during the game still find their role after a reload.
+    if (!this.played || ports.isOpen('UI_LOGIN')) storage.write('ServerArea', chosen.area);
+    hub.send('ServerListChange');
   }
 
-  /** Whether the gate still accepts the pass. */
-  get isKnown(): boolean {
-    return this.pass !== undefined && isPassValid(this.pass.ts * 1000, clock.now());
+  chooseServer(serverID: number): void {
+    this.select({ ...this.chosen, serverID });
   }
 
-  // Account
+  /** Selects the gate for the player's area. At the first start, the native app may know the area. */
+  async initServerArea(): Promise<void> {
+    const isFirst = !storage.store.getItem('ServerArea');
+    const place = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, nativeTimeout));
+    const area = place ? areaOf(place.area) : this.serverArea;
+    this.select({ ...this.chosen, area, gate: gateOf(area) });
+  }
+
+  /** Logs in to another area and loads its servers. On failure, the previous one stays selected. */
+  async changeArea(area: ServerArea): Promise<boolean> {
+    const { account } = this;
+    if (!account) return false;
+    const place = { area, gate: gateOf(area), servers: [], serverID: 0 };
+    const onFail = (failure: Failure) => {
+      if (failure instanceof Ban) void leaveGame(failure.phrase, failure.values);
+      else ports.toast('server_16');
+      hub.send('ServerListChange');
+    };
+    // Each gate has its own guests.
+    const there = account.type === LoginType.Quick ? guest(account.name, place.gate) : account;
+    return this.choose(async (attempt) => {
+      this.accept(await loadServers(attempt, await authenticate(attempt, place, there)));
+    }, onFail);
+  }
+
+  // Logins
+
+  /**
+   * Runs the steps of a new choice, and ends the last one: then its promise never resolves. Shows why the steps
+   * failed, and returns whether they succeeded.
+   */
+  private async choose(steps: (attempt: Attempt) => Promise<void>, onFail = showFailure): Promise<boolean> {
+    // At the login screen, the last choice may be entering the game already.
+    if (ports.isOpen('UI_LOGIN')) this.back2Login();
+    this.choice.end();
+    this.choice = new Attempt();
+    const failure = await this.choice.run(steps);
+    if (failure) onFail(failure);
+    return !failure;
+  }
+
+  /** Ends the connection and all logins. */
+  private end(): void {
+    this.choice.end();
+    this.rejoining.end();
+    link.close();
+    hub.send('GameLoginFailed');
+  }
+
+  private accept(session: Session): Session {
+    this.select(session);
+    remember(session.account);
+    rememberServer(session.serverID);
+    return session;
+  }
+
+  /** Logs in at the selected gate. */
+  private async logIn(attempt: Attempt, account: Account, isConfirmed = false): Promise<Session> {
+    const session = await authenticate(attempt, this.place, account, isConfirmed);
+    const complete = loadServers(attempt, session).catch((failure) => {
+      // The next start continues with this account.
+      this.select(session);
+      throw failure;
+    });
+    return this.accept(await complete);
+  }
+
+  private get place(): Place {
+    const { area, serverID } = this.chosen;
+    return { area, gate: GameConfig.gateHttpAddr, servers: [], serverID };
+  }
 
   /** Creates an account and logs in with it. */
-  async register(name: string, password: string): Promise<boolean> {
+  register(name: string, password: string): Promise<boolean> {
     const account = { type: LoginType.AccountPwd, name, password, token: '' };
-    const made = await gate.call('REG_GAME_ACOUNT', {
-      ...this.accountParams(account),
-      pwd: processPWD(password),
+    return this.choose(async (attempt) => {
+      const params = { ...accountParams(account), pwd: processPWD(password) };
+      const { Acount } = await attempt.ask(GameConfig.gateHttpAddr, 'REG_GAME_ACOUNT', params);
+      await this.logIn(attempt, { ...account, name: Acount });
+      ports.toast('login_8');
     });
-    return made !== undefined && this.logIn({ ...account, name: made.Acount });
   }
 
   logInWithPassword(name: string, password: string): Promise<boolean> {
-    return this.logIn({ type: LoginType.AccountPwd, name, password, token: '' });
+    return this.choose(async (attempt) => {
+      await this.logIn(attempt, { type: LoginType.AccountPwd, name, password, token: '' });
+      ports.toast('login_8');
+    });
   }
 
   /**
    * Logs in as the guest of this device. The native app knows the device's id, which restores the guest after
    * a reinstallation.
    */
-  async logInAsGuest(): Promise<boolean> {
-    const device = hasGuest()
-      ? undefined
-      : await waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout));
-    return this.logIn(guest(device?.id));
-  }
-
-  /** Logs in with the platform account that the native app reports. Returns false outside of the app. */
-  async logInByPlatform(type: Platform, options?: LogInOptions): Promise<boolean> {
-    const before = this.account?.name;
-    const answer = await GameData.NativeBridgeProxy.send(platformLogins[type], {});
-    // The player may have logged in as a guest meanwhile.
-    if (!answer || this.account?.name !== before) return false;
-    if (answer.code !== 0) ports.toast('common_11', [answer.code]);
-    const account = { type, name: answer.account.toLowerCase(), password: '', token: answer.token };
-    if (options?.isSwitch && account.name === this.account?.name) {
-      void ports.alert('sdk_account_2');
-      return false;
-    }
-    return answer.code === 0 && this.logIn(account, options);
-  }
-
-  private accountParams({ type, name }: Account) {
-    return {
-      app_id: GameConfig.gameAppID,
-      package_type: GameData.SDKProxy.sdkType,
-      login_type: type,
-      acount: name,
-    };
-  }
-
-  private async logIn(account: Account, { isQuiet = false, onFail }: LogInOptions = {}): Promise<boolean> {
-    const { exitCount } = this;
-    const params = {
-      ...this.accountParams(account),
-      pwd: processPWD(account.password),
-      token: account.token,
-    };
-    const known = await gate.call('AccountLogin', params, (text, code) => {
-      // The platform's token may have expired: the next login gets a new one.
-      if (code > 0 && isPlatform(account.type) && this.account === account) this.account = undefined;
-      (onFail ?? reportFailure)(text, code);
+  logInAsGuest(): Promise<boolean> {
+    return this.choose(async (attempt) => {
+      const device = () =>
+        waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout));
+      const id = hasGuest() ? undefined : (await attempt.step(device()))?.id;
+      await this.logIn(attempt, guest(id));
+      ports.toast('login_8');
     });
-    if (!known || exitCount !== this.exitCount) return false;
-    // This guest is bound to a platform by now: log in through it.
-    if (known.LoginType && known.LoginType !== account.type) {
-      const timeout = time.wait(platformTimeout).then(() => false);
-      return (
-        isPlatform(known.LoginType) &&
-        Promise.race([this.logInByPlatform(known.LoginType, { isQuiet, onFail }), timeout])
-      );
-    }
-    this.bannedUntil = known.BanExpire;
-    if (this.alertBan()) return false;
-    const loggedIn = { ...account, name: known.Account };
-    this.account = loggedIn;
-    this.pass = { token: known.Token, ts: known.Ts, createdAt: known.CreateTime * 1000 };
-    if (!(await this.loadServers(onFail)) || exitCount !== this.exitCount) return false;
-    remember(loggedIn);
-    if (!isQuiet) ports.toast('login_8');
-    return true;
-  }
-
-  /** Shows an alert if the account is banned, and returns whether it is. */
-  alertBan(): boolean {
-    const isForEver = this.bannedUntil === permanentBan;
-    if (!isForEver && this.bannedUntil <= clock.now()) return false;
-    const until = isForEver ? '' : clock.formatDate(this.bannedUntil, phrase('seal_2'));
-    void leaveGame(isForEver ? 'seal_3' : 'seal_1', [until]);
-    return true;
-  }
-
-  // Server
-
-  get serverArea(): ServerArea {
-    return areaOf(storage.store.getItem('ServerArea') ?? '');
-  }
-
-  /** Sets the gate for the player's area. At the first start, the native app may know the area. */
-  async initServerArea(): Promise<void> {
-    const isFirst = !storage.store.getItem('ServerArea');
-    const place = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, nativeTimeout));
-    this.setServerArea(place ? areaOf(place.area) : this.serverArea);
-  }
-
-  private get place(): Place {
-    const { serverArea: area, serverID, serverInfo } = this;
-    return { area, gate: GameConfig.gateHttpAddr, serverID, serverName: serverInfo?.ServName ?? '' };
-  }
-
-  private set place({ area, gate, serverID }: Place) {
-    storage.write('ServerArea', area);
-    GameConfig.gateHttpAddr = gate;
-    this.serverID = serverID;
   }
 
   /**
-   * Selects the server that is played again, after looking at others. Their gate may have issued the pass.
+   * Logs in with the platform account that the native app reports. Returns undefined if there is none, for
+   * example outside of the app.
    */
-  private selectHome(): void {
-    this.pass = undefined;
-    this.place = this.home;
+  async logInByPlatform(type: Platform, isQuiet = false): Promise<boolean | undefined> {
+    let account: Account | undefined;
+    const isIn = await this.choose(async (attempt) => {
+      account = await attempt.askPlatform(type);
+      if (!account) return;
+      await this.logIn(attempt, account, true);
+      if (!isQuiet) ports.toast('login_8');
+    });
+    return account && isIn;
   }
 
-  private setServerArea(area: ServerArea): void {
-    storage.write('ServerArea', area);
-    GameConfig.gateHttpAddr =
-      entryParams.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
-  }
-
-  /** Logs in to another area and loads its servers. Restores the previous state on failure. */
-  async changeArea(area: ServerArea): Promise<boolean> {
-    const { account, pass, servers, place, bannedUntil } = this;
-    this.setServerArea(area);
-    this.serverID = 0;
-    const onFail = () => ports.toast('server_16');
-    if (account && (await this.logIn(account, { isQuiet: true, onFail }))) return true;
-    Object.assign(this, { account, pass, servers, place, bannedUntil });
-    hub.send('ServerListChange');
-    return false;
-  }
-
-  chooseServer(id: number): void {
-    this.serverID = id;
-    hub.send('ServerListChange');
-  }
-
-  /** Leaves the game on failure by default, since its account may have been replaced. */
-  private async loadServers(onFail: GateFailure = (text) => void leaveGame(text)): Promise<boolean> {
-    const { account, pass } = this;
-    if (!account || !pass) return false;
-    const { package_type, login_type, acount } = this.accountParams(account);
-    const params = { package_type, login_type, account: acount, token: pass.token, _time: pass.ts };
-    const servers = await gate.call('APP_SERV_LIST', params, onFail);
-    if (!servers) return false;
-    this.servers = servers;
-    if (!this.serverInfo) this.serverID = usualServer(servers, this.isOldUser)?.ServId ?? 0;
-    if (this.serverID) rememberServer(this.serverID);
-    else onFail('server_16', 0);
-    hub.send('ServerListChange');
-    return this.serverID !== 0;
+  /** Logs in with the selected account, unless that has been done. */
+  completeLogin(): void {
+    const { account } = this;
+    if (account && !this.isKnown)
+      void this.choose(async (attempt) => void (await this.logIn(attempt, account)));
   }
 
   // Game
 
-  /** Runs the missing steps and connects. Returns false on failure. */
-  async enter(onFail?: GateFailure): Promise<boolean> {
-    const { exitCount } = this;
-    const isReady = (this.isKnown && this.serverInfo !== undefined) || (await this.repeatLogin(onFail));
-    const isCurrent = () => exitCount === this.exitCount;
-    // Binding the account to a platform has discarded the pass meanwhile.
-    if (isReady && isCurrent() && !this.pass) return this.enter(onFail);
-    const { account, pass, serverInfo, place } = this;
-    const ticket =
-      isReady && isCurrent() && account && pass && serverInfo
-        ? await gate.call(
-            'GAME_LOGIN',
-            { ...this.accountParams(account), token: pass.token, serv_id: serverInfo.ServId, _time: pass.ts },
-            onFail,
-          )
-        : undefined;
-    if (!isCurrent()) return false;
-    if (!ticket || !serverInfo) {
-      this.pass = undefined;
-      // Ends a pending reconnect, which was waiting for this login.
-      link.close();
-      hub.send('GameLoginFailed');
-      return false;
-    }
-    const { ServId: serv_id } = serverInfo;
-    this.ticket = { uid: ticket.Uid, rid: ticket.Rid, ts: ticket.Ts, token: ticket.Token, serv_id };
-    this.entered = place;
-    gate.home = place.gate;
-    rememberServer(serv_id);
-    if (!this.isReported) GameData.StatisticProxy.submitExtraData(1);
-    this.isReported = true;
-    link.connect(socketAddress(serverInfo.GameIp, serverInfo.GamePort));
-    return true;
+  /** Enters the game with the selected account. */
+  async enter(): Promise<boolean> {
+    const { account } = this;
+    if (!account) return false;
+    return this.choose(async (attempt) => {
+      await attempt.step(GameData.AppProxy.awaitGame());
+      // The player is here, even if the app hasn't reported it.
+      link.resume();
+      const { chosen } = this;
+      const session = isReady(chosen) ? chosen : await this.logIn(attempt, account);
+      await this.connect(attempt, session).catch(async (failure: Failure) => {
+        // The gate may have forgotten an older login.
+        if (session !== chosen || failure.isUnreachable) throw failure;
+        await this.connect(attempt, await this.logIn(attempt, account));
+      });
+      GameData.StatisticProxy.submitExtraData(1);
+    });
   }
 
-  /** Repeats the last login without messages. */
-  private async repeatLogin(onFail?: GateFailure): Promise<boolean> {
-    return this.account !== undefined && this.logIn(this.account, { isQuiet: true, onFail });
+  private async connect(attempt: Attempt, session: Session): Promise<void> {
+    this.ticket = await requestTicket(attempt, session);
+    this.select(session);
+    this.played = session;
+    gate.home = session.gate;
+    const { GameIp, GamePort } = serverOf(session)!;
+    link.connect(socketAddress(GameIp, GamePort));
   }
 
-  /** Closes the connection and opens the login screen. */
+  /** Returns to the role that is played, after a lost connection. */
+  private async rejoin(): Promise<void> {
+    const { played } = this;
+    if (!played) return;
+    this.rejoining.end();
+    this.rejoining = new Attempt();
+    const failure = await this.rejoining.run(async (attempt) => {
+      const session = await loadServers(attempt, await authenticate(attempt, played, played.account));
+      this.accept(session);
+      // The player has chosen another account in the native app.
+      if (session.pass.uid !== played.pass.uid) throw new Failure('ErrGuestAccountHasBind');
+      if (session.serverID !== played.serverID) throw new Failure('ErrNotExistsServ');
+      await this.connect(attempt, session);
+    });
+    if (failure) link.fail(failure);
+  }
+
+  /** Leaves the game, or ends a login, and opens the login screen. */
   back2Login(): void {
-    this.exitCount++;
-    this.isReported = false;
-    link.close();
-    hub.send('GameLoginFailed');
+    this.end();
+    this.openLogin();
+  }
+
+  private openLogin(): void {
     ports.close('UI_CREATEROLE');
     ports.close('UI_SysNotice');
     ports.open('UI_LOGIN');
@@ -396,52 +366,59 @@ export class LoginProxy extends Service {
     else this.back2Login();
   }
 
+  // Platforms
+
   /** The native app requests a logout. */
   private async logout(): Promise<void> {
-    if (!this.ticket) return;
+    if (!this.played) return;
     const { loginType } = this;
     if (loginType === LoginType.Facebook || loginType === LoginType.GooglePlay) {
       const answer = await GameData.NativeBridgeProxy.send(platformLogouts[loginType], {});
       if (answer?.code) ports.toast('common_8', [answer.code]);
       if (answer?.code !== 0) return;
     }
-    this.pass = undefined;
-    if (loginType !== LoginType.QRN) return;
-    this.account = undefined;
+    const { account, pass, ...place } = this.chosen;
+    if (loginType !== LoginType.QRN) return this.select({ ...place, account });
+    this.select(place);
     this.back2Login();
   }
 
-  // Platforms
-
   /** Switches to another account by way of a platform. */
   switchLoginType(type: Platform): void {
-    void this.logInByPlatform(type, { isSwitch: true }).then((isIn) => isIn && this.back2Login());
+    void this.choose(async (attempt) => {
+      const account = await attempt.askPlatform(type);
+      if (account && account.name === this.account?.name) void ports.alert('sdk_account_2');
+      else if (account) this.switchTo(account);
+    });
   }
 
   /** Selects the account first: the app has left the old one, even if the gate can't be reached now. */
   private switchTo(account: Account): void {
-    // While the client starts: the login screen will ask the app for its account.
-    if (!ports.isOpen('UI_LOGIN') && !this.ticket) return;
-    this.account = account;
-    this.pass = undefined;
+    // Otherwise the login screen logs in when it opens: an alert would close with the old screen.
+    const isHere = ports.isOpen('UI_LOGIN');
+    this.select({ ...this.place, account });
     this.back2Login();
-    void this.logIn(account);
+    if (isHere) this.completeLogin();
   }
 
   /** Binds a guest to a platform account, which works on any device. */
   async bindAccount(type: Platform): Promise<void> {
-    const { account } = this;
-    if (account?.type !== LoginType.Quick || !this.ticket) return;
-    const answer = await GameData.NativeBridgeProxy.send(platformLogins[type], {});
-    if (!answer) return;
-    if (answer.code !== 0) ports.toast('common_11', [answer.code]);
-    const { package_type } = this.accountParams(account);
-    const params = { package_type, account: account.name, pwd: '', login_type: type, token: answer.token };
-    if (answer.code !== 0 || !(await gate.call('BindGameAccount', params))) return;
-    this.selectHome();
-    this.account = { ...account, type, name: answer.account.toLowerCase(), token: answer.token };
-    remember(this.account);
-    ports.close('UI_SettingAccount');
-    void ports.alert('sdk_account_1');
+    const { played } = this;
+    if (played?.account.type !== LoginType.Quick) return;
+    await this.choose(async (attempt) => {
+      const account = await attempt.askPlatform(type);
+      if (!account) return;
+      const { package_type, acount } = accountParams(played.account);
+      const params = { package_type, account: acount, pwd: '', login_type: type, token: account.token };
+      await attempt.ask(played.gate, 'BindGameAccount', params);
+      const { pass, ...place } = played;
+      this.played = { ...played, account };
+      this.select({ ...place, account });
+      remember(account);
+      ports.close('UI_SettingAccount');
+      void ports.alert('sdk_account_1');
+      // The guest can't log in any more.
+      if (!this.rejoining.isOver) void this.rejoin();
+    });
   }
 }

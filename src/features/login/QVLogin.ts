@@ -6,7 +6,6 @@ import { ports } from '../../core/ports';
 import { createServices, GameData, resetServices } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import { storage } from '../../core/storage';
-import { waits } from '../../core/waits';
 import { clipMotion, play } from '../../engine/clips';
 import { run } from '../../engine/motion';
 import { time } from '../../engine/time';
@@ -83,11 +82,7 @@ const layout = scene('QVLogin', {
   lab_version: label('overPicture', '', { left: 24, bottom: 16, align: 'start' }),
 });
 
-const loginWait = 'entering the game';
-
 export class QVLogin extends view('UI_LOGIN', layout) {
-  private isEntering = false;
-
   protected override taps = this.onTaps({
     btn_entergame: () => void this.startGame(),
     btn_quicklogin: () => void this.playAsGuest(),
@@ -97,11 +92,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   protected override changesWith = ['ServerListChange', 'GameLoginFailed'] as const;
 
   protected override on = on({
-    ConnectClosed: () => this.stopWaiting(),
-    ConnectError: () => this.stopWaiting(),
-    GameLoginFailed: () => this.stopWaiting(),
     S2C_ENTER_GAME: ({ is_created }) => {
-      this.stopWaiting();
       GameData.LoginProxy.isNewRole = !is_created;
       ports.open(is_created ? 'UI_MAINCITYLOADING' : 'UI_CREATEROLE');
     },
@@ -121,6 +112,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
   }
 
   protected override onOpened(): void {
+    GameData.LoginProxy.completeLogin();
     void this.showStartDialogs();
   }
 
@@ -130,9 +122,9 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     storage.ofDevice.set('loginManyTimes', true);
     // One frame later, so that it doesn't delay the login's first frame.
     if (isFirstVisit) time.nextFrame(() => void screens.preload('UI_CREATEROLE'));
-    if (isFirstVisit || !(await this.whileValid(GameData.NoticeProxy.requestSysNotice())))
-      this.checkAccount();
-    else if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();
+    // An alert shows if the gate can't be reached. The player can still start.
+    else if (!(await this.whileValid(GameData.NoticeProxy.requestSysNotice()))) return;
+    if (GameData.NoticeProxy.sysNotice.length === 0) this.checkAccount();
     else ports.open('UI_SysNotice', { backHandler: () => this.checkAccount() });
   }
 
@@ -140,7 +132,7 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const { LoginProxy } = GameData;
     if (LoginProxy.account) return;
     const type = LoginProxy.loginType;
-    if (isPlatform(type)) void LoginProxy.logInByPlatform(type, { isQuiet: true });
+    if (isPlatform(type)) void LoginProxy.logInByPlatform(type, true);
     else if (lastAccount()) ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 
@@ -167,31 +159,25 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     const { LoginProxy } = GameData;
     const isGuest = LoginProxy.account?.type === LoginType.Quick;
     if (isGuest || ((await LoginProxy.logInAsGuest()) && LoginProxy.serverInfo?.RoleName))
-      await this.startGame();
+      void LoginProxy.enter();
   }
 
   private async startGame(): Promise<void> {
-    const { AppProxy, LoginProxy, StatisticProxy } = GameData;
-    if (this.isEntering || (!LoginProxy.account && LoginProxy.alertBan())) return;
+    const { LoginProxy, StatisticProxy } = GameData;
     StatisticProxy.track('3006', 'start_game');
-    if (LoginProxy.account) {
-      this.isEntering = true;
-      await this.whileValid(AppProxy.awaitGame());
-      waits.add(loginWait);
-      await LoginProxy.enter();
-      return;
-    }
     const type = LoginProxy.loginType;
-    const isIn = isPlatform(type) && (await this.whileValid(LoginProxy.logInByPlatform(type)));
-    if (isIn) void this.startGame();
-    // The player has logged in as a guest meanwhile, or an alert shows why the login failed.
-    if (LoginProxy.account) return;
-    if (!lastAccount() && hasGuest()) void this.playAsGuest();
-    else ports.open('UI_LOGINDIALOG', { autoLogin: true });
+    const isIn = LoginProxy.account
+      ? true
+      : isPlatform(type)
+        ? await LoginProxy.logInByPlatform(type)
+        : undefined;
+    if (isIn) void LoginProxy.enter();
+    // Otherwise an alert shows why the login failed.
+    else if (isIn === undefined) this.askForAccount();
   }
 
-  private stopWaiting(): void {
-    this.isEntering = false;
-    waits.remove(loginWait);
+  private askForAccount(): void {
+    if (!lastAccount() && hasGuest()) void this.playAsGuest();
+    else ports.open('UI_LOGINDIALOG', { autoLogin: true });
   }
 }

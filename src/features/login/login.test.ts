@@ -380,9 +380,7 @@ it('gets a new token from the app after the platform login has expired', async (
   );
   world.server.drop();
   await world.step(5);
-  await tap('UI_Alert', 'btn_confirm');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+  expect([ports.isOpen('UI_Alert'), world.server.world.online.length]).toEqual([false, 1]);
 });
 
 it('reconnects although the guest is bound to a platform meanwhile', async () => {
@@ -516,14 +514,19 @@ it.each([
   ['the role on the server before the last one', [7, 5, 9], 'Role: One'],
 ])('shows %s above the server list', async (_, logins, words) => {
   await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  const { LoginProxy } = GameData;
-  const names = ['One', 'Two', 'Three'];
-  LoginProxy.servers = LoginProxy.servers.map((server, at) => ({
-    ...server,
-    RoleName: names[at]!,
-    LastLoginTime: logins[at]!,
-  }));
+  const { answer } = world.gate;
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
+    const reply = await answer.call(world.gate, path, ...query);
+    if (!path.endsWith('serv_list')) return reply;
+    const names = ['One', 'Two', 'Three'];
+    const data = (reply.data as object[]).map((server, at) => ({
+      ...server,
+      RoleName: names[at],
+      LastLoginTime: logins[at],
+    }));
+    return { ...reply, data };
+  });
+  await GameData.LoginProxy.logInAsGuest();
   ports.open('UI_SERVERLISTNEW');
   await world.step(0.5);
   expect(world.texts).toContain(words);

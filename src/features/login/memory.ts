@@ -26,10 +26,10 @@ const newGuestName = (): string =>
 
 export const hasGuest = (): boolean => secrets.get('QuickLoginAccount') !== '';
 
-/** Returns the guest of this device, or a new one. */
-export const guest = (newName?: string): Account => ({
+/** Returns this device's guest at a gate, or a new one. */
+export const guest = (newName?: string, gate?: string): Account => ({
   type: LoginType.Quick,
-  name: secrets.get('QuickLoginAccount') || newName || newGuestName(),
+  name: secrets.get('QuickLoginAccount', gate) || newName || newGuestName(),
   password: '',
   token: '',
 });

@@ -80,6 +80,7 @@ export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
   }
 
   private finishSoon(): void {
+    if (this.isDisconnected) return;
     this.stopWaiting();
     this.stopWaiting = time.after(finishDelay, () => this.finish(), this.scope);
   }
