@@ -196,10 +196,10 @@ export class TestWorld {
   }
 
   /** Advances the time in seconds, frame by frame, and runs pending promise callbacks in between. */
-  async step(seconds = frame): Promise<void> {
-    for (let passed = 0; passed < seconds - frame / 2; passed += frame) {
+  async step(seconds = frame, interval = frame): Promise<void> {
+    for (let passed = 0; passed < seconds - interval / 2; passed += interval) {
       await this.mailbox.open();
-      stage.step(frame);
+      stage.step(interval);
       do await flushTasks();
       while (this.gateCalls > 0);
       if (pictures.isLoading) await pictures.idle();

@@ -63,6 +63,13 @@ async function read(place: string): Promise<void> {
   }
 }
 
+async function load(foundKey: CryptoKey | undefined): Promise<void> {
+  key = foundKey;
+  const { store } = storage;
+  const places = Array.from({ length: store.length }, (_, at) => store.key(at) ?? '');
+  await Promise.all(places.filter(isSecret).map(read));
+}
+
 // A stale tab would replace the guest that another tab has saved.
 globalThis.addEventListener?.('storage', ({ key: place }: StorageEvent) => {
   if (place && isSecret(place)) void read(place);
@@ -78,10 +85,12 @@ export const secrets = {
     await writing;
     values = new Map();
     const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, keyTimeout));
-    key = await Promise.race([findKey(), timeout]).catch(() => undefined);
-    const { store } = storage;
-    const places = Array.from({ length: store.length }, (_, at) => store.key(at) ?? '');
-    await Promise.all(places.filter(isSecret).map(read));
+    const search = findKey().catch(() => undefined);
+    await load(await Promise.race([search, timeout]));
+    // A busy device may find the key later.
+    void search.then((late) => {
+      if (late && late !== key) void load(late);
+    });
   },
 
   get(name: SecretName, gate?: string): string {

@@ -98,10 +98,17 @@ it('keeps encrypted secrets while their key is unavailable', async () => {
   expect(secrets.get('QuickLoginAccount')).toBe('a1b2');
 });
 
-it('starts without a key if the database never responds', async () => {
+it('starts while the database is slow, and decrypts the secrets later', async () => {
+  const key = await newKey();
+  await secrets.open(async () => key);
+  await secrets.set('QuickLoginAccount', 'a1b2');
+  let respond = (_: CryptoKey) => {};
   vi.useFakeTimers();
-  const opening = secrets.open(() => new Promise(() => {}));
+  const opening = secrets.open(() => new Promise((resolve) => (respond = resolve)));
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   await opening;
+  expect(secrets.get('QuickLoginAccount')).toBe('');
+  respond(key);
+  await vi.waitFor(() => expect(secrets.get('QuickLoginAccount')).toBe('a1b2'));
 });

@@ -108,6 +108,7 @@ export class LoginProxy extends Service {
     login.end = () => this.end();
     login.alert = async (text, values) => void (await ports.alert(text, { values }));
     login.leave = () => this.openLogin();
+    this.scope.add(() => this.end());
   }
 
   // The selected account and server
