@@ -87,7 +87,7 @@ export class LoginProxy extends Service {
       const isPlaying = ports.isOpen('UI_MAINSCENE');
       if (is_created && (isPlaying || ports.isOpen('UI_MAINCITYLOADING'))) hub.send('EnterGameForHasRole');
       // The server has restored an older world.
-      else if (isPlaying) void leaveGame('error_server_206');
+      else if (isPlaying && this.played) void leaveGame('error_server_206');
     },
     // Reconnecting would discard the choices made for a new role.
     DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.reconnect(),
@@ -307,9 +307,9 @@ export class LoginProxy extends Service {
     const { account } = this;
     if (!account) return false;
     return this.choose(async (attempt) => {
-      await attempt.step(GameData.AppProxy.awaitGame());
       // The player is here, even if the app hasn't reported it.
       link.resume();
+      await attempt.step(GameData.AppProxy.awaitGame());
       const { chosen } = this;
       const session = isReady(chosen) ? chosen : await this.logIn(attempt, account);
       await this.connect(attempt, session).catch(async (failure: Failure) => {

@@ -234,6 +234,38 @@ it("restores the previous area when the new one can't be reached", async () => {
   expect(GameData.LoginProxy).toMatchObject({ serverID, serverArea, isKnown: true });
 });
 
+it('keeps the guest of each gate when the area changes', async () => {
+  await openPage();
+  const { areaGates } = GameConfig;
+  GameConfig.areaGates = { America: 'http://america', Asia: 'http://asia' };
+  const { LoginProxy } = GameData;
+  await LoginProxy.initServerArea();
+  await LoginProxy.logInAsGuest();
+  const guest = LoginProxy.account;
+  GameConfig.gateHttpAddr = 'http://asia';
+  await secrets.set('QuickLoginAccount', 'another');
+  await LoginProxy.changeArea('Asia');
+  expect(LoginProxy.account?.name).toBe('another');
+  await LoginProxy.changeArea('America');
+  GameConfig.areaGates = areaGates;
+  expect([LoginProxy.account, secrets.get('QuickLoginAccount')]).toEqual([guest, guest?.name]);
+});
+
+it('returns to the login if the server has lost the role', async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await tap('UI_CREATEROLE', 'btn_ok', 8);
+  expect(ports.isOpen('UI_MAINSCENE')).toBe(true);
+  world.server.world.online[0]!.person.memberId = 0;
+  world.server.drop();
+  await world.step(5);
+  expect(world.texts).toContain("Role isn't existing.");
+  await tap('UI_Alert', 'btn_confirm', 1);
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  expect(screens.get('UI_CREATEROLE')).toBeDefined();
+});
+
 it.each([
   ['permanent', -1, 'Your account is banned for ever.'],
   ['temporary', Date.UTC(2026, 4, 13), 'Your account is banned until 13, 05, 2026, 08:00:00.'],
