@@ -1,8 +1,9 @@
-import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
+import { CanvasSource, Sprite, Texture } from 'pixi.js';
 import { Node } from './node';
+import { updateTexture } from './page';
 import { pictures } from './pictures';
 import { requestRedraw } from './redraw';
-import { runSafely } from './report';
+import { guardedFrame } from './report';
 import { stage } from './stage';
 import type { Fit } from './text/fit';
 import { plainText, type Run, readMarkup } from './text/markup';
@@ -54,7 +55,8 @@ export class Label extends Node {
   private look: TextStyle;
   private side: Align = 'center';
   private room: Fit = {};
-  private isPainted = true;
+  /** To be painted when it is enabled. */
+  private isOutdated = false;
 
   constructor(style: TextStyle, text = '', name?: string) {
     super(name);
@@ -127,10 +129,6 @@ export class Label extends Node {
 
   /** Updates the layout. Call it from outside only after a font has loaded. */
   measure(): void {
-    for (const { image } of this.content) {
-      if (!image || pictures.get(image)) continue;
-      void pictures.load(image).then((loaded) => loaded && this.isValid && this.measure());
-    }
     this.layout = layOut(this.content, this.look, this.room, images);
     const { width, hugs } = this.room;
     this.resize(Math.ceil(width === undefined || hugs ? this.layout.width : width), this.layout.height);
@@ -138,8 +136,12 @@ export class Label extends Node {
   }
 
   private needsPaint(): void {
-    this.isPainted = false;
+    for (const { image } of this.content) {
+      if (!image || pictures.get(image)) continue;
+      void pictures.load(image).then((loaded) => loaded && this.isValid && this.measure());
+    }
     if (this.isLive) unpainted.add(this);
+    else this.isOutdated = true;
     requestRedraw();
   }
 
@@ -147,8 +149,13 @@ export class Label extends Node {
     this.needsPaint();
   }
 
+  /** Replaces the canvas, which has lost its contents. */
+  repaint(): void {
+    this.release();
+    this.needsPaint();
+  }
+
   paint(): void {
-    this.isPainted = true;
     const { layout, look, content } = this;
     if (!layout || layout.width === 0) {
       this.release();
@@ -174,7 +181,7 @@ export class Label extends Node {
       isMirrored: this.isMirrored,
       images,
     });
-    source.update();
+    updateTexture(source);
     const { x, y, height: ownHeight } = this.box;
     const free = this.width - layout.width;
     const left = this.side === 'center' ? free / 2 : this.side === 'end' ? free : 0;
@@ -192,10 +199,7 @@ export class Label extends Node {
       if (fits && pixelWidth * pixelHeight - width * height < maxSpareArea) return this.sprite;
       this.release();
     }
-    const canvas = DOMAdapter.get().createCanvas(
-      Math.ceil(width / widthStep) * widthStep,
-      height,
-    ) as HTMLCanvasElement;
+    const { canvas } = pictures.createPen(Math.ceil(width / widthStep) * widthStep, height);
     const source = new CanvasSource({ resource: canvas });
     // Not an option above, where rounding errors may make the canvas a pixel smaller.
     source.resolution = pictures.resolution;
@@ -205,11 +209,12 @@ export class Label extends Node {
   }
 
   protected override onEnable(): void {
-    if (!this.isPainted) unpainted.add(this);
+    if (this.isOutdated) this.needsPaint();
+    this.isOutdated = false;
   }
 
   protected override onDisable(): void {
-    unpainted.delete(this);
+    this.isOutdated = unpainted.delete(this);
   }
 
   protected override release(): void {
@@ -224,8 +229,10 @@ export class Label extends Node {
 }
 
 stage.onDraw(() => {
-  for (const label of unpainted) {
-    unpainted.delete(label);
-    runSafely('text', () => label.paint());
+  for (const label of [...unpainted]) {
+    guardedFrame(label, 'text', () => {
+      label.paint();
+      unpainted.delete(label);
+    });
   }
 });

@@ -1,6 +1,6 @@
 import { Sprite, Texture } from 'pixi.js';
 import { Node } from './node';
-import { pictures } from './pictures';
+import { type LoadedPicture, pictures } from './pictures';
 import { requestRedraw } from './redraw';
 
 export class Particle {
@@ -19,7 +19,7 @@ const offscreen = -10_000;
 /** Hundreds of small moving pictures. They have no box and get no touches. */
 export class ParticleLayer extends Node {
   private readonly spare: Particle[] = [];
-  private readonly held = new Set<string>();
+  private readonly held = new Set<LoadedPicture>();
 
   constructor(private readonly size: number) {
     super();
@@ -28,7 +28,8 @@ export class ParticleLayer extends Node {
   /** Adds a particle, off-screen until it is moved. */
   take(path: string): Particle {
     const flake = this.spare.pop() ?? this.make();
-    if (flake.path !== path) void this.setPicture(flake, path);
+    if (flake.path !== path || flake.sprite.texture !== pictures.get(path)?.texture)
+      void this.setPicture(flake, path);
     return flake;
   }
 
@@ -54,7 +55,7 @@ export class ParticleLayer extends Node {
     sprite.setSize(this.size);
     // Pictures of things aren't mirrored with the scene.
     if (this.isMirrored !== this.isReversed) sprite.scale.x *= -1;
-    if (!this.held.has(path)) this.scope.add(pictures.hold(picture));
-    this.held.add(path);
+    if (!this.held.has(picture)) this.scope.add(pictures.hold(picture));
+    this.held.add(picture);
   }
 }

@@ -171,15 +171,20 @@ export class Picture extends Node {
     this.resized();
   }
 
-  protected override onEnable(): void {
+  /** Loads the picture again if it has been evicted. */
+  repaint(): void {
     const { shown } = this;
-    if (!shown) return;
+    if (!shown || !this.isLive) return;
     if (pictures.get(shown.path) === shown) {
       this.releasePage ??= pictures.hold(shown);
       return;
     }
     this.show(undefined);
     this.load();
+  }
+
+  protected override onEnable(): void {
+    this.repaint();
   }
 
   protected override onDisable(): void {

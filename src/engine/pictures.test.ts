@@ -35,8 +35,9 @@ test.each([780, 828, 1206])(
       ),
     );
     const { pixelWidth, pixelHeight, pen } = scene as PageSource;
-    const [painted] = (scene as PageSource).takeDirtyAreas(true);
-    expect([pixelWidth, pixelHeight]).toEqual([painted!.width, painted!.height]);
+    (scene as PageSource).uploadAreas(true, ({ width, height }) => {
+      expect([pixelWidth, pixelHeight]).toEqual([width, height]);
+    });
     expect([pen.canvas.width, pen.canvas.height]).toEqual([pixelWidth, pixelHeight]);
     expect(icon).toBe(other);
   },

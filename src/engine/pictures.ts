@@ -1,7 +1,7 @@
 import { DOMAdapter, Rectangle, Texture } from 'pixi.js';
 import type { Picture as Drawing, Words } from '../art/picture';
 import { clamp } from './geometry';
-import { PageSource } from './page';
+import { PageSource, updateTexture } from './page';
 import { report } from './report';
 import { decode, decodeDrawing, type Part } from './sheet';
 import { stage } from './stage';
@@ -44,8 +44,6 @@ interface Page {
 
 const pageSize = 1024;
 const gap = 2;
-/** In bytes. Unused pages beyond it are evicted; phones allow a whole web page more than twice as much. */
-const memoryLimit = 96 * 2 ** 20;
 /** Larger pictures are painted at a lower resolution. */
 const maxPicturePixels = 2 ** 21;
 /** Limits of the time for painting in a frame, in ms. */
@@ -61,6 +59,8 @@ class Pictures {
   resolution = 1;
   /** False in most tests: pictures then have a size, but no pixels. */
   paints = true;
+  /** In bytes. Unused pages beyond it are evicted; most phones allow a whole web page more than twice as much. */
+  memoryLimit = 96 * 2 ** 20;
   private source: Source = () => undefined;
   private readonly loaded = new Map<string, Entry>();
   private readonly loading = new Map<string, Promise<LoadedPicture | undefined>>();
@@ -134,7 +134,7 @@ class Pictures {
   }
 
   clear(): void {
-    for (const page of this.pages) page.source.destroy();
+    for (const page of this.pages) page.source.free();
     this.pages = [];
     this.loaded.clear();
   }
@@ -238,9 +238,8 @@ class Pictures {
   }
 
   private addPage(width: number, height: number, resolution: number, isPinned: boolean): Page {
-    const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
     const page: Page = {
-      source: new PageSource(canvas, resolution),
+      source: new PageSource(this.createPen(width, height, { willReadFrequently: true }), resolution),
       uses: 0,
       isPinned,
       rows: undefined,
@@ -251,31 +250,41 @@ class Pictures {
     return page;
   }
 
+  /** Creates a canvas. Frees other memory if the browser has none left, as iOS does earlier than others. */
+  createPen(
+    width: number,
+    height: number,
+    options?: CanvasRenderingContext2DSettings,
+  ): CanvasRenderingContext2D {
+    const create = () =>
+      (DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement).getContext('2d', options);
+    const pen = create();
+    if (pen) return pen;
+    this.memoryLimit = this.bytes / 2;
+    // Pictures that have just loaded aren't held yet.
+    this.evict((page) => !page.source.isDirty);
+    const secondPen = create();
+    if (!secondPen) throw new Error(`No memory for a canvas of ${width} x ${height} pixels`);
+    return secondPen;
+  }
+
   /** Runs before each frame, when new pictures are already held. */
   prepareFrame(): void {
     this.evict();
     for (const page of this.pages) {
-      if (page.source.isDirty && page.uses > 0) page.source.update();
+      if (page.source.isDirty && page.uses > 0) updateTexture(page.source);
     }
   }
 
-  private evict(): void {
+  private evict(mayEvict = (_page: Page) => true): void {
     for (const page of [...this.pages]) {
-      if (this.bytes <= memoryLimit) return;
-      if (page.isPinned || page.uses > 0) continue;
+      if (this.bytes <= this.memoryLimit) return;
+      if (page.isPinned || page.uses > 0 || !mayEvict(page)) continue;
       for (const path of page.paths) this.loaded.delete(path);
       this.pages.splice(this.pages.indexOf(page), 1);
-      page.source.destroy();
-      page.source.pen.canvas.width = 0;
-      rebuildBatches();
+      page.source.free();
     }
   }
-}
-
-/** Until then, PixiJS also binds the pages of pictures that have been replaced. */
-function rebuildBatches(): void {
-  const { renderGroup } = stage.root.view;
-  if (renderGroup) renderGroup.structureDidChange = true;
 }
 
 function findSpot({ rows }: Page, width: number, height: number): { x: number; y: number } | undefined {

@@ -28,7 +28,7 @@ class Stage {
   readonly root = new Node('stage').setAnchor(0, 0).setSize(designWidth, designHeight);
   private screen: Screen | undefined;
   private readonly resizeListeners = new Set<() => void>();
-  private readonly beforeDraw = new Set<() => void>();
+  private readonly beforeDraw: (() => void)[] = [];
   private beforeDrawOnce = new Set<() => void>();
   private touches = new Map<number, Touch>();
   private mirrored = false;
@@ -87,9 +87,12 @@ class Stage {
     scope.add(() => this.resizeListeners.delete(listener));
   }
 
-  /** Runs before each drawn frame, such as to paint labels. */
+  /**
+   * Runs before each drawn frame, such as to paint labels. Steps of a module run before those of modules that it
+   * imports.
+   */
   onDraw(step: () => void): void {
-    this.beforeDraw.add(step);
+    this.beforeDraw.unshift(step);
   }
 
   /** Runs before the next drawn frame; repeated requests count once. */
