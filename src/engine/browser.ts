@@ -1,39 +1,20 @@
-import 'pixi.js/filters';
-import 'pixi.js/unsafe-eval';
-import { type Container, Ticker, WebGLRenderer } from 'pixi.js';
 import { BrowserEditor } from './browserEditor';
 import { setEditor } from './editBox';
 import { frameLoop } from './frameLoop';
+import { watchCanvases } from './lostCanvases';
 import { pictures } from './pictures';
 import { requestRedraw } from './redraw';
 import { report } from './report';
-import { onSkeletons } from './skeleton';
-import { designHeight, designWidth, type Screen, stage } from './stage';
+import { designHeight, designWidth, stage } from './stage';
 import { time } from './time';
 import type { TouchPhase } from './touch';
-
-// Run PixiJS's housekeeping after each drawn frame instead of in its own ticker.
-Ticker.system.autoStart = false;
-Ticker.system.stop();
+import { WebScreen } from './webScreen';
 
 /** In ms; half a frame at 60 fps. */
 const frameBudget = 8;
 
 /** In pixels per stage unit; more isn't visibly sharper. */
 const maxResolution = 2;
-
-class WebScreen implements Screen {
-  constructor(private readonly renderer: WebGLRenderer) {}
-
-  draw(root: Container): void {
-    this.renderer.render(root);
-    Ticker.system.update();
-  }
-
-  resize(width: number, height: number): void {
-    this.renderer.resize(width, height, pictures.resolution);
-  }
-}
 
 /** The area without notch and address bar. An on-screen keyboard doesn't resize it. */
 const viewportSize = (frame: HTMLElement): { width: number; height: number } => ({
@@ -46,31 +27,18 @@ const viewportSize = (frame: HTMLElement): { width: number; height: number } => 
  * cost the browser time.
  */
 export async function openStage(frame: HTMLElement): Promise<() => void> {
-  const renderer = new WebGLRenderer();
   const { width, height } = viewportSize(frame);
   // A phone in landscape is about to be turned, so choose the resolution for portrait.
   const isTurned = width > height && navigator.maxTouchPoints > 0;
   const [across, along] = isTurned ? [height, width] : [width, height];
   const canvasWidth = Math.min(across, (along * designWidth) / designHeight);
   pictures.resolution = Math.min(maxResolution, Math.max(1, (canvasWidth * devicePixelRatio) / designWidth));
-  await renderer.init({
-    width: designWidth,
-    height: designHeight,
-    resolution: pictures.resolution,
-    backgroundAlpha: 0,
-    skipExtensionImports: true,
-  });
-  // PixiJS installs only the pipes that are registered before the renderer.
-  onSkeletons(({ SpinePipe }) => Object.assign(renderer.renderPipes, { spine: new SpinePipe(renderer) }));
-  const { canvas } = renderer;
-  canvas.addEventListener('webglcontextrestored', () => {
-    // PixiJS resets only the first 16 texture units after a context loss.
-    renderer.resetState();
-    requestRedraw();
-  });
-  stage.setScreen(new WebScreen(renderer));
+  const screen = new WebScreen();
+  await screen.open();
+  stage.setScreen(screen);
   stage.frameBudget = frameBudget;
 
+  const { canvas } = screen;
   const fitStage = () => {
     const { width, height } = viewportSize(frame);
     if (width === 0 || height === 0) return;
@@ -83,6 +51,7 @@ export async function openStage(frame: HTMLElement): Promise<() => void> {
   new ResizeObserver(fitStage).observe(frame);
   fitStage();
 
+  watchCanvases(canvas);
   listen(canvas);
   setEditor(new BrowserEditor(canvas));
   play();
