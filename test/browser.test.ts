@@ -69,7 +69,7 @@ beforeAll(async () => {
       write: false,
       minify: false,
       rollupOptions: {
-        input: { index: 'index.html', probe: 'test/probe.ts', manyTexts: 'test/manyTexts.ts' },
+        input: { index: 'index.html', probe: 'test/probe.ts' },
         preserveEntrySignatures: 'strict',
         output: { entryFileNames: 'assets/[name].js' },
       },
@@ -191,11 +191,6 @@ it('can load small files, such as the recording of a click', async () => {
   expect(await inPage('loadSmallFile()')).toContain('message');
 });
 
-it('draws on when a picture has been replaced and evicted', async () => {
-  await inPage('replacePicture()');
-  expect(errors).toEqual([]);
-});
-
 it('preloads the scripts of the game', async () => {
   const named = await page.evaluate(() =>
     Array.from(document.querySelectorAll<HTMLLinkElement>('link[as=script]'), ({ href }) => href),
@@ -253,21 +248,6 @@ it('mirrors the stage in Arabic, even if the texts load before the client', asyn
   expect(await page.evaluate(() => document.documentElement.lang)).toBe('ar');
   await context.close();
 }, 30_000);
-
-it('redraws all texts after a context loss', async () => {
-  const context = await browser.newContext({ viewport: { width: 450, height: 800 } });
-  page = await context.newPage();
-  await page.route('**/assets/index.js', (route) =>
-    route.continue({ url: route.request().url().replace('index.js', 'manyTexts.js') }),
-  );
-  await page.goto(networkAddress());
-  await page.waitForFunction(() => document.title === 'written');
-  const before = await page.screenshot();
-  await loseGraphics();
-  await page.waitForTimeout(500);
-  expect((await page.screenshot()).equals(before)).toBe(true);
-  await context.close();
-});
 
 it.each(['*.js', 'settings.json'])(
   'shows a message in three languages after 20 s without %s',

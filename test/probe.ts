@@ -1,8 +1,6 @@
 import smallFile from '../data/protobuf/msg_sync.proto?url';
 import { waits } from '../src/core/waits';
 import { Label } from '../src/engine/label';
-import { Picture } from '../src/engine/picture';
-import { pictures } from '../src/engine/pictures';
 import { stage } from '../src/engine/stage';
 import { findNode } from '../src/ui/nodes';
 import { screens } from '../src/ui/screens';
@@ -30,14 +28,3 @@ export const texts = (): string[] =>
 
 /** Loads a file as small as a short sound. */
 export const loadSmallFile = async (): Promise<string> => (await fetch(smallFile)).text();
-
-/** Replaces a visible picture while the others fill the memory, so that it is evicted at once. */
-export async function replacePicture(): Promise<void> {
-  const someFrames = () => new Promise((resolve) => setTimeout(resolve, 200));
-  pictures.setSource(() => ({ width: 2048, height: 2048, svg: '' }));
-  const shown = ['old', 'new'].map((path) => stage.root.add(new Picture(path)));
-  for (let at = 0; at < 16; at++) pictures.hold((await pictures.load(`other/${at}`))!);
-  await someFrames();
-  shown[0]!.path = 'new';
-  await someFrames();
-}

@@ -98,3 +98,24 @@ test('loads evicted pictures again when a text is laid out again', async () => {
   await pictures.idle();
   expect([label.width, pictures.get('item/wide')?.width]).toEqual([width, 60]);
 });
+
+test('shows icons even if memory is short', async () => {
+  const screen = new CanvasScreen();
+  await screen.ready;
+  stage.setScreen(screen);
+  pictures.paints = true;
+  const { memoryLimit } = pictures;
+  pictures.memoryLimit = 0;
+  pictures.setSource(() => ({ width: 20, height: 20, svg: '<rect width="20" height="20"/>' }));
+  const label = stage.root.add(new Label({ size: 20, line: 30, face: 'text', color: '#000000' }));
+  label.runs = [{ text: '', image: 'item/icon' }];
+  await pictures.idle();
+  stage.step(0);
+  const isShown = hasInk(label);
+  // The icon has been evicted meanwhile.
+  label.color = '#ffffff';
+  await pictures.idle();
+  stage.step(0);
+  pictures.memoryLimit = memoryLimit;
+  expect([isShown, hasInk(label)]).toEqual([true, true]);
+});

@@ -1,5 +1,6 @@
 import '../../test/setup';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { DOMAdapter } from 'pixi.js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { PageSource } from './page';
 import { Picture } from './picture';
 import { pictures } from './pictures';
@@ -9,8 +10,10 @@ beforeEach(() => {
   pictures.clear();
   pictures.paints = true;
 });
+const { memoryLimit } = pictures;
 afterEach(() => {
   pictures.resolution = 1;
+  pictures.memoryLimit = memoryLimit;
 });
 
 test('paints nothing else on the page of a picture as large as a shared page', async () => {
@@ -49,7 +52,7 @@ test('evicts unused texture pages, never one on the stage', async () => {
   const visit = async (from: number, to: number) => {
     for (let scene = from; scene <= to; scene++) await pictures.load(`scene/${scene}`);
     pictures.prepareFrame();
-    expect(pictures.bytes).toBeLessThanOrEqual(96 * 2 ** 20);
+    expect(pictures.bytes).toBeLessThanOrEqual(memoryLimit);
   };
   const shown = stage.root.add(new Picture('scene/1'));
   await pictures.idle();
@@ -77,4 +80,23 @@ test('takes unset sides from the picture, also when it loads later', async () =>
   expect([line.width, line.height]).toEqual([130, 0]);
   await pictures.idle();
   expect([line.width, line.height]).toEqual([130, 1280]);
+});
+
+test('evicts pictures earlier if the browser has less memory for canvases', async () => {
+  const size = { width: 720, height: 1280 };
+  pictures.setSource(() => ({ ...size, svg: '' }));
+  const canvases: HTMLCanvasElement[] = [];
+  const adapter = DOMAdapter.get();
+  const { createCanvas } = adapter;
+  vi.spyOn(adapter, 'createCanvas').mockImplementation((width, height) => {
+    const canvas = createCanvas(width, height) as HTMLCanvasElement;
+    const used = canvases.reduce((sum, each) => sum + each.width * each.height, 0);
+    if (used > 3 * size.width * size.height) canvas.getContext = () => null;
+    else canvases.push(canvas);
+    return canvas as never;
+  });
+  for (let at = 0; at < 10; at++) {
+    expect(await pictures.load(`scene/${at}`)).toBeDefined();
+    pictures.prepareFrame();
+  }
 });

@@ -65,6 +65,8 @@ class Pictures {
   private readonly loaded = new Map<string, Entry>();
   private readonly loading = new Map<string, Promise<LoadedPicture | undefined>>();
   private pages: Page[] = [];
+  /** Release the pictures that have loaded since the last frame. By then, those on the stage are held. */
+  private newlyHeld: (() => void)[] = [];
   private queue: Promise<void> = Promise.resolve();
   private paintTime = 0;
   /** Adapts to the duration of the stage's own frames. */
@@ -152,6 +154,7 @@ class Pictures {
     const entry = this.draw(path, drawing, part);
     this.paintTime += performance.now() - started;
     this.loaded.set(path, entry);
+    this.newlyHeld.push(this.hold(entry));
     return entry;
   }
 
@@ -239,7 +242,7 @@ class Pictures {
 
   private addPage(width: number, height: number, resolution: number, isPinned: boolean): Page {
     const page: Page = {
-      source: new PageSource(this.createPen(width, height, { willReadFrequently: true }), resolution),
+      source: new PageSource(this.createPen(width, height, true), resolution),
       uses: 0,
       isPinned,
       rows: undefined,
@@ -250,41 +253,47 @@ class Pictures {
     return page;
   }
 
-  /** Creates a canvas. Frees other memory if the browser has none left, as iOS does earlier than others. */
-  createPen(
-    width: number,
-    height: number,
-    options?: CanvasRenderingContext2DSettings,
-  ): CanvasRenderingContext2D {
-    const create = () =>
-      (DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement).getContext('2d', options);
-    const pen = create();
+  /** Creates a canvas. If there is no memory for it, evicts pictures, and keeps fewer of them from then on. */
+  createPen(width: number, height: number, isRead = false): CanvasRenderingContext2D {
+    const pen = tryPen(width, height, isRead);
     if (pen) return pen;
     this.memoryLimit = this.bytes / 2;
-    // Pictures that have just loaded aren't held yet.
-    this.evict((page) => !page.source.isDirty);
-    const secondPen = create();
+    this.evict();
+    const secondPen = tryPen(width, height, isRead);
     if (!secondPen) throw new Error(`No memory for a canvas of ${width} x ${height} pixels`);
     return secondPen;
   }
 
-  /** Runs before each frame, when new pictures are already held. */
+  /** Runs before each frame. */
   prepareFrame(): void {
+    for (const release of this.newlyHeld.splice(0)) release();
     this.evict();
     for (const page of this.pages) {
       if (page.source.isDirty && page.uses > 0) updateTexture(page.source);
     }
   }
 
-  private evict(mayEvict = (_page: Page) => true): void {
+  private evict(): void {
     for (const page of [...this.pages]) {
       if (this.bytes <= this.memoryLimit) return;
-      if (page.isPinned || page.uses > 0 || !mayEvict(page)) continue;
+      if (page.isPinned || page.uses > 0) continue;
       for (const path of page.paths) this.loaded.delete(path);
       this.pages.splice(this.pages.indexOf(page), 1);
       page.source.free();
     }
   }
+}
+
+/** Phones limit the memory of all canvases. Beyond it, there is no context, or one that paints nothing. */
+function tryPen(width: number, height: number, isRead: boolean): CanvasRenderingContext2D | undefined {
+  const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
+  // Other canvases aren't checked, since reading from them is slow.
+  if (!isRead) return canvas.getContext('2d') ?? undefined;
+  const pen = canvas.getContext('2d', { willReadFrequently: true });
+  pen?.fillRect(0, 0, 1, 1);
+  if (!pen?.getImageData(0, 0, 1, 1).data[3]) return undefined;
+  pen.clearRect(0, 0, 1, 1);
+  return pen;
 }
 
 function findSpot({ rows }: Page, width: number, height: number): { x: number; y: number } | undefined {

@@ -1,0 +1,71 @@
+import type { Browser, Page } from 'playwright-core';
+import { build, type Rolldown } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { launchBrowser } from './chromium';
+
+let browser: Browser;
+let page: Page;
+let before: Buffer;
+let errors: string[] = [];
+
+beforeAll(async () => {
+  const { output } = (await build({
+    configFile: false,
+    logLevel: 'error',
+    build: {
+      write: false,
+      minify: false,
+      rollupOptions: { input: 'test/drawing.ts', external: /spine/, output: { codeSplitting: false } },
+    },
+  })) as Rolldown.RolldownOutput;
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 450, height: 800 } });
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await page.setContent('<main style="position: fixed; inset: 0"></main>');
+  await page.addScriptTag({ type: 'module', content: output[0].code });
+  await page.waitForFunction(() => 'probe' in globalThis);
+  await page.evaluate(() => probe.draw());
+  before = await page.screenshot();
+}, 30_000);
+
+beforeEach(() => {
+  errors = [];
+});
+afterAll(() => browser.close());
+
+/** Waits until the page looks as it did before the first test. */
+const looksAsBefore = () =>
+  expect.poll(async () => before.equals(await page.screenshot()), { timeout: 10_000 }).toBe(true);
+
+it('draws on when a picture has been replaced and evicted', async () => {
+  await page.evaluate(() => probe.replacePicture());
+  await looksAsBefore();
+  expect(errors).toEqual([]);
+});
+
+it.each([
+  ['WebGL2RenderingContext', 'texImage2D', 1],
+  ['WebGL2RenderingContext', 'colorMask', 1],
+  ['WebGL2RenderingContext', 'drawElements', 3],
+  ['Container', 'collectRenderables', 9],
+] as const)('draws on after an error in %s.%s, and reports it once', async (owner, name, at) => {
+  await page.evaluate((fault) => probe.failOnce(...fault), [owner, name, at] as const);
+  await looksAsBefore();
+  expect(errors).toEqual([expect.stringContaining(`${name} failed`)]);
+});
+
+it('redraws everything after the loss of the graphics process, which takes all canvases with it', async () => {
+  const restored = page.evaluate(() => {
+    const canvas = document.querySelector('canvas')!;
+    return new Promise<void>((resolve) =>
+      canvas.addEventListener('webglcontextrestored', () => resolve(), { once: true }),
+    );
+  });
+  const session = await browser.newBrowserCDPSession();
+  // There is no reply.
+  void session.send('Browser.crashGpuProcess').catch(() => {});
+  await restored;
+  await page.evaluate(() => probe.draw());
+  await looksAsBefore();
+});
