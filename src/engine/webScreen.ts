@@ -21,6 +21,7 @@ const renewalInterval = 1000;
 export class WebScreen implements Screen {
   readonly canvas = document.createElement('canvas');
   private renderer: WebGLRenderer | undefined;
+  /** The context, which all renderers share. */
   private gl: WebGLRenderingContext | undefined;
   private renewedAt = Number.NEGATIVE_INFINITY;
 
