@@ -8,6 +8,7 @@ import { pagesOf } from '../server/pages';
 import { openWorld, serve } from '../server/play';
 import { launchBrowser } from './chromium';
 import { missingApis, removeApis } from './oldest';
+import type { Lesson } from './probe';
 
 /** The Content-Security-Policy that README.md recommends, with `ws:` since the test has no TLS. */
 const policy = "default-src 'self'; img-src 'self' data:; connect-src 'self' ws:";
@@ -61,6 +62,24 @@ async function click(path: string): Promise<void> {
   await page.mouse.click(x, y);
 }
 
+const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
+
+async function createGuest(name: string): Promise<void> {
+  await click(guest);
+  await click('QVLogin/wrapper/node_enter/btn_entergame');
+  await click('QVCreateRole/wrapper/node_sheet/node_name/input_name');
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type(name);
+  await page.keyboard.press('Enter');
+  await click('QVCreateRole/wrapper/node_sheet/btn_ok');
+}
+
+function collectErrors(): void {
+  errors.length = 0;
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+}
+
 beforeAll(async () => {
   const { output } = (await build({
     mode: 'production',
@@ -103,8 +122,7 @@ beforeAll(async () => {
     Object.defineProperty(window, 'asked', { get: () => asked });
   });
   await page.addInitScript(removeApis, missingApis);
-  page.on('pageerror', (error) => errors.push(error.message));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  collectErrors();
 }, 20_000);
 
 afterAll(async () => {
@@ -127,15 +145,19 @@ const hide = (isHidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'));
   }, isHidden);
 
+async function thumbnail(screenshot: Buffer): Promise<Uint8ClampedArray> {
+  const pen = createCanvas(45, 80).getContext('2d');
+  pen.drawImage(await loadImage(screenshot), 0, 0, 45, 80);
+  return pen.getImageData(0, 0, 45, 80).data;
+}
+
+/** Returns only a few for a blank screen. */
+const countColors = async (screenshot: Buffer): Promise<number> =>
+  new Set(new Uint32Array((await thumbnail(screenshot)).buffer)).size;
+
 /** Mean difference of two screenshots per color channel, from 0 to 255. */
 async function difference(first: Buffer, second: Buffer): Promise<number> {
-  const [a, b] = await Promise.all(
-    [first, second].map(async (file) => {
-      const pen = createCanvas(45, 80).getContext('2d');
-      pen.drawImage(await loadImage(file), 0, 0, 45, 80);
-      return pen.getImageData(0, 0, 45, 80).data;
-    }),
-  );
+  const [a, b] = await Promise.all([first, second].map(thumbnail));
   return a!.reduce((sum, value, at) => sum + Math.abs(value - b![at]!), 0) / a!.length;
 }
 
@@ -153,7 +175,6 @@ const loseGraphics = () =>
 
 it('logs in as a guest and opens the main scene, despite context loss, going back and a reload', async () => {
   await page.goto(networkAddress());
-  const guest = 'QVLogin/wrapper/node_enter/btn_quicklogin';
   await until(() => placeOf(guest), guest);
 
   const before = await page.screenshot();
@@ -166,13 +187,7 @@ it('logs in as a guest and opens the main scene, despite context loss, going bac
   await until(async () => (await texts()).includes('Leave the court for today?'), 'the question');
   await click('Alert/wrapper/node_buttons/btn_cancel');
 
-  await click(guest);
-  await click('QVLogin/wrapper/node_enter/btn_entergame');
-  await click('QVCreateRole/wrapper/node_sheet/node_name/input_name');
-  await page.keyboard.press('ControlOrMeta+A');
-  await page.keyboard.type('Wen Zhaoyi');
-  await page.keyboard.press('Enter');
-  await click('QVCreateRole/wrapper/node_sheet/btn_ok');
+  await createGuest('Wen Zhaoyi');
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene');
   await hide(true);
   await until(async () => (await countScheduled()) === 0, 'an idle hidden page');
@@ -209,7 +224,7 @@ it('reloads the page when a new release has replaced its files', async () => {
     () => page.evaluate(() => document.querySelector('script[src^="/assets"]') !== null),
     'the new page',
   );
-  await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
+  await until(() => placeOf(guest), 'the login');
   await page.unroute('**/moreTables.json');
   expect(release.visits).toBe(2);
 });
@@ -225,7 +240,7 @@ it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
     await until(forgetReloads, 'the page');
     await page.reload();
     await until(async () => asked > 1, 'a second request');
-    await until(() => placeOf('QVLogin/wrapper/node_enter/btn_quicklogin'), 'the login');
+    await until(() => placeOf(guest), 'the login');
     // The login may be visible before the page reloads.
     await until(
       () => page.evaluate(() => document.querySelector('canvas')?.clientHeight === 800),
@@ -234,6 +249,29 @@ it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
     await page.unroute(pattern);
   },
 );
+
+it('plays the lessons up to the first victory on a sharp phone that is short of memory', async () => {
+  const phone = { viewport: { width: 412, height: 915 }, deviceScaleFactor: 2.625, locale: 'en-US' };
+  const context = await browser.newContext(phone);
+  page = await context.newPage();
+  collectErrors();
+  await page.goto(networkAddress());
+  await createGuest('Lin Yue');
+  await inPage('speedUp()');
+  await inPage('fillMemory()');
+  const victoryClosed = '1002/9';
+  for (let step = ''; step !== victoryClosed; ) {
+    step = await until(async () => {
+      const { place, ...now } = await inPage<Lesson>('lesson()');
+      if (place) await page.mouse.click(place.x, place.y);
+      return now.step !== step && now.step;
+    }, `the lesson after "${step}"`);
+  }
+  await inPage('showPixels()');
+  await until(async () => (await countColors(await page.screenshot())) > 200, 'a picture');
+  expect(errors).toEqual([]);
+  await context.close();
+}, 120_000);
 
 it('mirrors the stage in Arabic, even if the texts load before the client', async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'ar' });

@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { lessonStep, nextTarget, spotlight } from '../../../test/lessons';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
-import type { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
 import { sectionReward } from '../campaign/rules';
-import type { QVGuide } from './QVGuide';
 import { GuideStatus } from './record';
 
 let world: TestWorld;
@@ -27,36 +26,18 @@ beforeEach(async () => {
 });
 afterEach(() => world.end());
 
-const light = () => (screens.get('UI_GUIDE') as unknown as QVGuide | undefined)?.ui.node_reference;
-const step = () => {
-  const { guide_id, step } = GameData.GuideProxy.currSubGuideModule ?? {};
-  return guide_id ? `${guide_id}/${step}` : '';
-};
-
-/** Returns the node that a new player would tap. */
-function nextTarget(): Node | undefined {
-  const alert = screens.get('UI_Alert');
-  if (alert?.isOpened) return alert.find('wrapper/node_buttons/btn_confirm');
-  const drama = screens.get('UI_GameDrama');
-  if (drama?.isOpened) return drama;
-  if (light()?.ui.node_light.active) {
-    return light()!.isAnywhere ? light()!.ui.node_anywhere : lessons.find((each) => each.target())?.target();
-  }
-  return findNode('QVUIChapterSynopsis/wrapper/btn_drum');
-}
-
 /** Taps through the lessons until a step is reached. Returns the steps taken. */
 async function follow(until: string): Promise<string[]> {
   const taken: string[] = [];
   for (let tries = 0; tries < 600; tries++) {
-    const now = step();
+    const now = lessonStep();
     if (now === until) return taken;
     const node = nextTarget();
     if (node) await world.tap(node);
     else await world.step(0.2);
-    if (now && step() !== now) taken.push(now);
+    if (now && lessonStep() !== now) taken.push(now);
   }
-  throw new Error(`${until} never comes; it ends at ${step()} with ${screens.opened}`);
+  throw new Error(`${until} never comes; it ends at ${lessonStep()} with ${screens.opened}`);
 }
 
 it('leads a new player from the empty treasury to the main quest', async () => {
@@ -78,7 +59,7 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(lv);
   await world.tap(nextTarget()!);
   await world.step(1);
-  expect([screens.isOpen('UI_MainTask'), light()!.ui.node_light.active]).toEqual([true, false]);
+  expect([screens.isOpen('UI_MainTask'), spotlight()!.ui.node_light.active]).toEqual([true, false]);
 });
 
 it('continues after an explanation with a tap anywhere, even at the bottom of a tall screen', async () => {
@@ -88,7 +69,7 @@ it('continues after an explanation with a tap anywhere, even at the bottom of a 
   expect(world.texts).toContain('Tap to go on');
   for (const phase of ['start', 'end'] as const) stage.touch(0, phase, { x: 360, y: 20 });
   stage.fit(720, 1280);
-  expect(step()).toBe('1004/5');
+  expect(lessonStep()).toBe('1004/5');
 });
 
 it('points at the node of the step, even while a reply is late', async () => {
@@ -105,7 +86,7 @@ it('hides the spotlight while a miracle is shown', async () => {
   vi.spyOn(GameData.MiracleProxy, 'causeMiracle').mockReturnValue(true);
   await follow('1001/4');
   await world.step(1.5);
-  const lightness = () => [screens.isOpen('UI_Miracle'), light()!.ui.node_light.opacity];
+  const lightness = () => [screens.isOpen('UI_Miracle'), spotlight()!.ui.node_light.opacity];
   expect(lightness()).toEqual([true, 0]);
   await world.step(1.5);
   expect(lightness()).toEqual([false, 255]);
@@ -118,7 +99,10 @@ it('opens nothing behind a story that is tapped through quickly', async () => {
     stage.touch(0, 'end', menu);
     await world.step();
   }
-  expect([step(), screens.opened]).toEqual(['1001/2', ['UI_LOADINGPROGRESS', 'UI_MAINSCENE', 'UI_GUIDE']]);
+  expect([lessonStep(), screens.opened]).toEqual([
+    '1001/2',
+    ['UI_LOADINGPROGRESS', 'UI_MAINSCENE', 'UI_GUIDE'],
+  ]);
 });
 
 it('starts the lessons although the server refused the record at first', async () => {
@@ -130,7 +114,7 @@ it('starts the lessons although the server refused the record at first', async (
   await world.step(2);
   ports.close('UI_Notice');
   await world.step(5);
-  expect(step()).toBe('');
+  expect(lessonStep()).toBe('');
   await world.step(30);
   await follow('1001/3');
 });
@@ -178,7 +162,7 @@ it('leaves the player in the city when a later lesson continues after a reconnec
   GameData.MainProxy.turn();
   world.server.drop();
   await world.step(15);
-  expect([step(), GameData.MainProxy.isHome]).toEqual(['1008/1', false]);
+  expect([lessonStep(), GameData.MainProxy.isHome]).toEqual(['1008/1', false]);
 });
 
 it('continues when the first checkpoint was won before the lessons loaded', async () => {
@@ -201,5 +185,5 @@ it('ignores a second tap before the next step is shown', async () => {
     stage.touch(0, 'end', at, moment + 0.1);
   }
   await world.step(1);
-  expect([step(), GameData.MainProxy.isHome]).toEqual(['1002/3', false]);
+  expect([lessonStep(), GameData.MainProxy.isHome]).toEqual(['1002/3', false]);
 });
