@@ -191,7 +191,8 @@ export class QVCheckPoint extends view('UI_CheckPoint', layout) {
     this.isAutomatic = true;
     ui.btn_start.active = false;
     setDisabled(ui.btn_skip, isLesson);
-    if (lessons.some((lesson) => lesson.target() === ui.btn_start)) setDisabled(ui.btn_close, true);
+    // A lesson that led to this tap is already at its next step, which needs the result.
+    if (lessons.some((lesson) => lesson.target())) setDisabled(ui.btn_close, true);
     this.outcome = fight(this.sides.ours, this.sides.foes);
     void ui.battleGrid.fight(this.outcome);
   }

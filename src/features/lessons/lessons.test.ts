@@ -72,6 +72,15 @@ it('continues after an explanation with a tap anywhere, even at the bottom of a 
   expect(lessonStep()).toBe('1004/5');
 });
 
+it.each(['1002/6', '1002/8', '1005/6'])('keeps the player in the fight before %s', async (result) => {
+  await follow(result);
+  for (let taps = 0; taps < 10; taps++) {
+    await world.tap(findNode('QVUICheckPoint/wrapper/btn_close')!);
+    await world.step(0.3);
+  }
+  expect([lessonStep(), screens.isOpen('UI_CheckPoint')]).toEqual([result, true]);
+});
+
 it('points at the node of the step, even while a reply is late', async () => {
   await follow('1001/4');
   await world.step(5);
