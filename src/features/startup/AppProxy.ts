@@ -108,7 +108,9 @@ export class AppProxy extends Service {
   /** Uses the gate address from the app, or that of the player's region. */
   private async findGate(): Promise<void> {
     const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, appTimeout);
-    const named = trustedGate(params?.gateHttpAddr ?? '');
+    if (params) storage.ofDevice.set('AppGate', params.gateHttpAddr);
+    // If the app replies too late, another gate wouldn't know the player.
+    const named = trustedGate(storage.ofDevice.get('AppGate', ''));
     if (named) GameConfig.gateHttpAddr = named;
     else await GameData.LoginProxy.initServerArea();
   }

@@ -216,6 +216,25 @@ it.each([
   expect(alert).toHaveBeenCalledTimes(isOffered ? 2 : 0);
 });
 
+it("uses the app's last gate if the app replies too late", async () => {
+  const { gateHttpAddr } = GameConfig;
+  vi.spyOn(gate, 'call').mockResolvedValue({});
+  const data = { gateHttpAddr: 'http://localhost:81' };
+  const reply = encodeURIComponent(JSON.stringify({ key: 'getEntryParams', type: 'callback', data }));
+  for (const isLate of [false, true]) {
+    GameConfig.gateHttpAddr = '';
+    shell.post = () => {
+      if (!isLate) GameData.NativeBridgeProxy.receive(reply);
+      return true;
+    };
+    GameData.AppProxy.askGate();
+    void GameData.AppProxy.requestAppGameInfo();
+    await world.step(4);
+    expect([isLate, GameConfig.gateHttpAddr]).toEqual([isLate, data.gateHttpAddr]);
+  }
+  GameConfig.gateHttpAddr = gateHttpAddr;
+});
+
 it("asks the reviewers' gate again while an app store reviews this version", async () => {
   const { isCheck, areaGates, reviewGates, gateHttpAddr } = GameConfig;
   Object.assign(GameConfig, { isCheck: true, reviewGates: { Asia: 'https://review' } });
