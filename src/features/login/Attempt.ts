@@ -5,7 +5,7 @@ import { Scope } from '../../engine/scope';
 import { time } from '../../engine/time';
 import { LoginType, type Platform } from '../../game/loginTypes';
 import { gate } from '../../net/gate';
-import { Failure } from '../../net/login';
+import { Failure, showFailure } from '../../net/login';
 import type { Account } from './memory';
 
 const platformLogins = {
@@ -13,7 +13,7 @@ const platformLogins = {
   [LoginType.GooglePlay]: 'LoginWithGooglePlay',
   [LoginType.QRN]: 'LoginWithQRN',
 } as const;
-/** In seconds. The app may never reply, but the player may have to type a password. */
+/** In seconds. The app may never reply. */
 const platformTimeout = 60;
 
 const toFailure = (error: unknown): Failure => {
@@ -28,6 +28,12 @@ const toFailure = (error: unknown): Failure => {
  */
 export class Attempt {
   private readonly scope = new Scope();
+
+  /**
+   * @param acceptsLateLogin keeps waiting for the app after its timeout: the player may be registering at the
+   * platform, and can still choose something else
+   */
+  constructor(private readonly acceptsLateLogin: boolean) {}
 
   get isOver(): boolean {
     return this.scope.isOver;
@@ -62,7 +68,14 @@ export class Attempt {
    */
   async askPlatform(type: Platform): Promise<Account | undefined> {
     const login = GameData.NativeBridgeProxy.send(platformLogins[type], {});
-    const answer = await this.step(time.limit(login, platformTimeout, new Failure('error_local_4')));
+    const timeout = new Failure('error_local_4');
+    const answer = await this.step(time.limit(login, platformTimeout, timeout)).catch(async () => {
+      if (!this.acceptsLateLogin) throw timeout;
+      showFailure(timeout);
+      const late = await this.step(login);
+      ports.close('UI_Alert');
+      return late;
+    });
     if (answer?.code === 0)
       return { type, name: answer.account.toLowerCase(), password: '', token: answer.token };
     if (answer) ports.toast('common_11', [answer.code]);

@@ -69,9 +69,9 @@ export class LoginProxy extends Service {
   private played: Session | undefined;
   private ticket: Ticket | undefined;
   /** The last choice of the player or the app. */
-  private choice = new Attempt();
+  private choice = new Attempt(true);
   /** The login after a lost connection. */
-  private rejoining = new Attempt();
+  private rejoining = new Attempt(false);
 
   protected override on = on({
     S2C_CONNECTED: () => {
@@ -209,7 +209,7 @@ export class LoginProxy extends Service {
     // At the login screen, the last choice may be entering the game already.
     if (ports.isOpen('UI_LOGIN')) this.back2Login();
     this.choice.end();
-    this.choice = new Attempt();
+    this.choice = new Attempt(true);
     const failure = await this.choice.run(steps);
     if (failure) onFail(failure);
     return !failure;
@@ -251,8 +251,15 @@ export class LoginProxy extends Service {
     const account = { type: LoginType.AccountPwd, name, password, token: '' };
     return this.choose(async (attempt) => {
       const params = { ...accountParams(account), pwd: processPWD(password) };
-      const { Acount } = await attempt.ask(GameConfig.gateHttpAddr, 'REG_GAME_ACOUNT', params);
-      await this.logIn(attempt, { ...account, name: Acount });
+      const registration = attempt.ask(GameConfig.gateHttpAddr, 'REG_GAME_ACOUNT', params);
+      await registration.then(
+        ({ Acount }) => this.logIn(attempt, { ...account, name: Acount }),
+        (failure: Failure) => {
+          if (failure.phrase !== 'ErrAccountExists') throw failure;
+          // It may be the new account: its reply was lost, and the request repeated.
+          return this.logIn(attempt, account).catch(() => Promise.reject(failure));
+        },
+      );
       ports.toast('login_8');
     });
   }
@@ -335,7 +342,7 @@ export class LoginProxy extends Service {
     const { played } = this;
     if (!played) return;
     this.rejoining.end();
-    this.rejoining = new Attempt();
+    this.rejoining = new Attempt(false);
     const failure = await this.rejoining.run(async (attempt) => {
       const session = await loadServers(attempt, await authenticate(attempt, played, played.account));
       this.accept(session);
