@@ -154,12 +154,16 @@ export class QVLogin extends view('UI_LOGIN', layout) {
     ui.lab_version.say('login_version', [GameData.AppProxy.localVersion]);
   }
 
-  /** Enters the game at once if the guest has a role here. New guests may choose a server first. */
   private async playAsGuest(): Promise<void> {
     const { LoginProxy } = GameData;
-    const isGuest = LoginProxy.account?.type === LoginType.Quick;
-    if (isGuest || ((await LoginProxy.logInAsGuest()) && LoginProxy.serverInfo?.RoleName))
-      void LoginProxy.enter();
+    if (LoginProxy.account?.type === LoginType.Quick) void LoginProxy.enter();
+    else if (await LoginProxy.logInAsGuest()) this.continueGame();
+  }
+
+  /** Enters the game if the account has a role here. Others may choose a server first. */
+  private continueGame(): void {
+    const { LoginProxy } = GameData;
+    if (LoginProxy.serverInfo?.RoleName) void LoginProxy.enter();
   }
 
   private async startGame(): Promise<void> {
@@ -178,6 +182,6 @@ export class QVLogin extends view('UI_LOGIN', layout) {
 
   private askForAccount(): void {
     if (!lastAccount() && hasGuest()) void this.playAsGuest();
-    else ports.open('UI_LOGINDIALOG', { autoLogin: true });
+    else ports.open('UI_LOGINDIALOG', { autoLogin: true, backHandler: () => this.continueGame() });
   }
 }

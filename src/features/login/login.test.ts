@@ -71,6 +71,44 @@ it('registers, shows an error after a wrong password, and enters as a new role',
   expect(GameData.LoginProxy.isNewRole).toBe(true);
 });
 
+it('registers although the reply to the first request is lost, but not with the name of another player', async () => {
+  await openPage();
+  const { fetch } = globalThis;
+  let isLost = false;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address) => {
+    const reply = await fetch(address);
+    if (isLost) return reply;
+    isLost = true;
+    throw new Error('connection lost');
+  });
+  const registration = GameData.LoginProxy.register('wen', 'jade');
+  await world.step(5);
+  expect([await registration, GameData.LoginProxy.account?.name]).toEqual([true, 'wen']);
+  expect(await GameData.LoginProxy.register('wen', 'glass')).toBe(false);
+  await world.step(0.5);
+  expect(world.texts).toContain('Account is existing. ');
+});
+
+it('enters with one tap if a returning player starts before the account is logged in', async () => {
+  await openPage();
+  await GameData.LoginProxy.register('wen', 'jade');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await tap('UI_CREATEROLE', 'btn_ok', 8);
+  const { answer } = world.gate;
+  await world.reload();
+  // Without news from the gate, nothing logs the player in automatically.
+  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
+    path.endsWith('notice_list')
+      ? { code: 1, message: 'ErrSystem' }
+      : answer.call(world.gate, path, ...query),
+  );
+  void screens.open('UI_LOGIN');
+  await world.step(0.5);
+  await tap('UI_Alert', 'btn_confirm');
+  await tap('UI_LOGIN', 'btn_entergame', 10);
+  expect(ports.isOpen('UI_MAINSCENE')).toBe(true);
+});
+
 it('recognizes a returning guest with one tap', async () => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
@@ -452,6 +490,18 @@ it('returns to the login if the app reports another account during a reconnect',
   expect(world.server.world.online).toEqual([]);
   await tap('UI_Alert', 'btn_confirm');
   expect(world.texts).toContain('Account: ann');
+});
+
+it('enters with a platform account that takes minutes to register', async () => {
+  await openPage();
+  vi.spyOn(shell, 'post').mockImplementation((key) => key === 'LoginWithQRN');
+  await tap('UI_LOGIN', 'btn_entergame', 65);
+  expect(world.texts).toContain('The server cannot be reached.');
+  const data = { code: 0, account: 'ann', token: world.gate.platformLogin(9, 'ann') };
+  const answer = JSON.stringify({ key: 'LoginWithQRN', type: 'callback', data });
+  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  await world.step(2);
+  expect([ports.isOpen('UI_Alert'), ports.isOpen('UI_CREATEROLE')]).toEqual([false, true]);
 });
 
 it("doesn't enter with another account while the app identifies the guest", async () => {
