@@ -36,6 +36,7 @@ let log: string[];
 let role: string;
 let fault: string;
 
+const deviceKey = crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
 const { post } = shell;
 const { areaGates } = GameConfig;
 afterEach(() => {
@@ -100,7 +101,8 @@ function breakServer(): void {
   const { newPlayer } = server.world;
   server.world.newPlayer = (...home) => {
     const player = newPlayer.apply(server.world, home);
-    Object.assign(player.person, { memberId: 1001, name: 'Wen' });
+    // Half of the players create their roles themselves.
+    if (random.next() < 0.5) Object.assign(player.person, { memberId: 1001, name: 'Wen' });
     return player;
   };
 }
@@ -135,7 +137,7 @@ function enterElsewhere(): void {
 }
 
 async function openPage(): Promise<void> {
-  await secrets.open(async () => undefined);
+  await secrets.open(() => deviceKey);
   void GameData.LoginProxy.initServerArea();
   void screens.open('UI_LOGIN');
   await world.step(0.5, interval);
@@ -175,6 +177,7 @@ const events: Record<string, () => unknown> = {
   'tap start': () => tap('UI_LOGIN', 'btn_entergame'),
   'tap start again': () => tap('UI_LOGIN', 'btn_entergame'),
   'tap guest': () => tap('UI_LOGIN', 'btn_quicklogin'),
+  'create the role': () => tap('UI_CREATEROLE', 'btn_ok'),
   'tap confirm': () => tap('UI_Alert', 'btn_confirm'),
   'tap confirm again': () => tap('UI_Alert', 'btn_confirm'),
 };
@@ -199,10 +202,13 @@ async function enter(): Promise<void> {
   let wanted: string | undefined;
   for (let seconds = 0; seconds < 120 && !isPlaying(); seconds++) {
     await world.step(1, interval);
-    if (wanted !== undefined) continue;
-    if (await tap('UI_Alert', 'btn_confirm')) continue;
-    for (const id of ['UI_SysNotice', 'UI_LOGINDIALOG'] as const) screens.close(id);
+    if ((await tap('UI_Alert', 'btn_confirm')) || (await tap('UI_CREATEROLE', 'btn_ok'))) continue;
     const { account, serverInfo } = GameData.LoginProxy;
+    // Accounts without a role may choose a server first.
+    if (wanted !== undefined && serverInfo?.RoleName !== '') continue;
+    screens.close('UI_SysNotice');
+    // Until then, the dialog logs in with a stored password.
+    if (seconds > 20) screens.close('UI_LOGINDIALOG');
     const shown = account && serverInfo ? offered() : '';
     if (await tap('UI_LOGIN', 'btn_entergame')) wanted = shown;
   }
@@ -227,7 +233,8 @@ async function live(seed: number): Promise<void> {
   hub.on('S2C_ENTER_GAME', watchRole, world.scope);
   isHealthy = true;
   await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
+  if (random.next() < 0.5) await GameData.LoginProxy.register('wen', 'jade');
+  else await tap('UI_LOGIN', 'btn_quicklogin');
   await world.step(1, interval);
   for (let round = 0; round < 20; round++) {
     await enter();
