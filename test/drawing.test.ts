@@ -3,10 +3,24 @@ import { build, type Rolldown } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { launchBrowser } from './chromium';
 
+let code: string;
 let browser: Browser;
 let page: Page;
 let before: Buffer;
 let errors: string[] = [];
+
+async function open(...args: string[]): Promise<void> {
+  await browser?.close();
+  browser = await launchBrowser(...args);
+  page = await browser.newPage({ viewport: { width: 450, height: 800 } });
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await page.setContent('<main style="position: fixed; inset: 0"></main>');
+  await page.addScriptTag({ type: 'module', content: code });
+  await page.waitForFunction(() => 'probe' in globalThis);
+  await page.evaluate(() => probe.draw());
+  before = await page.screenshot();
+}
 
 beforeAll(async () => {
   const { output } = (await build({
@@ -18,15 +32,8 @@ beforeAll(async () => {
       rollupOptions: { input: 'test/drawing.ts', external: /spine/, output: { codeSplitting: false } },
     },
   })) as Rolldown.RolldownOutput;
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 450, height: 800 } });
-  page.on('pageerror', (error) => errors.push(error.message));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  await page.setContent('<main style="position: fixed; inset: 0"></main>');
-  await page.addScriptTag({ type: 'module', content: output[0].code });
-  await page.waitForFunction(() => 'probe' in globalThis);
-  await page.evaluate(() => probe.draw());
-  before = await page.screenshot();
+  code = output[0].code;
+  await open();
 }, 30_000);
 
 beforeEach(() => {
@@ -55,7 +62,14 @@ it.each([
   expect(errors).toEqual([expect.stringContaining(`${name} failed`)]);
 });
 
-it('redraws everything after the loss of the graphics process, which takes all canvases with it', async () => {
+it.each([
+  ['all canvases', []],
+  [
+    'those on the graphics card',
+    ['--ignore-gpu-blocklist', '--enable-gpu-rasterization', '--use-angle=swiftshader'],
+  ],
+])('redraws everything after the graphics process has ended and taken %s with it', async (_, args) => {
+  await open(...args);
   const restored = page.evaluate(() => {
     const canvas = document.querySelector('canvas')!;
     return new Promise<void>((resolve) =>
@@ -66,6 +80,5 @@ it('redraws everything after the loss of the graphics process, which takes all c
   // There is no reply.
   void session.send('Browser.crashGpuProcess').catch(() => {});
   await restored;
-  await page.evaluate(() => probe.draw());
   await looksAsBefore();
 });

@@ -23,7 +23,7 @@ sky.setPosition(360, 900);
 stage.root.add(new Picture('scene/earth')).setPosition(360, 900);
 const clip = stage.root.add(new Clip('clip', 'circle')).setSize(400, 400).setPosition(360, 900);
 clip.add(new Picture('scene/earth'));
-const style = { size: 40, line: 50, color: '#fff', face: 'text' } as const;
+const style = { size: 40, line: 50, color: '#222', face: 'text' } as const;
 const text = clip.add(new Label(style, 'Sunrise'));
 setGrey(clip, true);
 // More texts than a graphics card has texture units.
