@@ -45,7 +45,8 @@ const client = retry(() => import('./client').catch(reloadOnImportError));
 const stylesLoaded = retry(ensureStyles);
 const prepared = client.then(async ({ prepare }) => {
   await stylesLoaded;
-  return prepare(frame);
+  // Chromium refuses WebGL for up to two minutes after its graphics process has crashed twice.
+  return retry(() => prepare(frame));
 });
 loader.load('tables').catch(() => {});
 Object.assign(GameConfig, await retry(() => loader.load('settings')));

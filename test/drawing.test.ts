@@ -82,3 +82,12 @@ it.each([
   await restored;
   await looksAsBefore();
 });
+
+it('reloads the page if the browser does not restore the context', async () => {
+  const reload = page.waitForEvent('framenavigated', { timeout: 15_000 });
+  await page.evaluate(() => {
+    const context = document.querySelector('canvas')!.getContext('webgl2')!;
+    context.getExtension('WEBGL_lose_context')!.loseContext();
+  });
+  await reload;
+}, 20_000);

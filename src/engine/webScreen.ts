@@ -6,6 +6,7 @@ import { requestRedraw } from './redraw';
 import { reportOnce } from './report';
 import { onSkeletons } from './skeleton';
 import { type Screen, stage } from './stage';
+import { time } from './time';
 
 // Run PixiJS's housekeeping after each drawn frame instead of in its own ticker.
 Ticker.system.autoStart = false;
@@ -13,6 +14,9 @@ Ticker.system.stop();
 
 /** Minimum interval between two new renderers, in ms: every frame may fail. */
 const renewalInterval = 1000;
+
+/** In seconds. If the browser hasn't restored a lost context by then, the page reloads. */
+const restoreTimeout = 6;
 
 /**
  * Draws the stage with WebGL. A failed frame or a lost context leaves the renderer's masks, batches and buffers in an
@@ -24,14 +28,22 @@ export class WebScreen implements Screen {
   /** The context, which all renderers share. */
   private gl: WebGLRenderingContext | undefined;
   private renewedAt = Number.NEGATIVE_INFINITY;
+  private cancelReload = () => {};
 
   constructor() {
     this.canvas.addEventListener('webglcontextlost', (event) => {
       // Otherwise, the browser doesn't restore the context.
       event.preventDefault();
       this.close();
+      // After two losses within two minutes, Chromium never restores it, and for a while refuses new ones.
+      this.cancelReload = time.every(restoreTimeout, () => {
+        if (document.createElement('canvas').getContext('webgl')) location.reload();
+      });
     });
-    this.canvas.addEventListener('webglcontextrestored', () => this.renew());
+    this.canvas.addEventListener('webglcontextrestored', () => {
+      this.cancelReload();
+      this.renew();
+    });
     // PixiJS installs only the pipes that are registered before the renderer.
     onSkeletons(({ SpinePipe }) => {
       const { renderer } = this;
