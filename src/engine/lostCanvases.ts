@@ -23,12 +23,13 @@ function watch(
   const paintSample = () => {
     const canvas = document.createElement('canvas');
     canvas.addEventListener('contextrestored', check);
-    const pen = canvas.getContext('2d', settings)!;
-    pen.fillRect(0, 0, 1, 1);
+    // Missing if the browser has no memory left for canvases.
+    const pen = canvas.getContext('2d', settings);
+    pen?.fillRect(0, 0, 1, 1);
     return pen;
   };
   const check = () => {
-    const isIntact = sample.getImageData(0, 0, 1, 1).data[3] !== 0;
+    const isIntact = sample?.getImageData(0, 0, 1, 1).data[3] !== 0;
     // Browsers move a canvas that is read repeatedly from the graphics card to main memory, where it isn't lost.
     sample = paintSample();
     if (!isIntact) stage.onceBeforeDraw(repaint);
