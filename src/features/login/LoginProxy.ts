@@ -84,10 +84,11 @@ export class LoginProxy extends Service {
     },
     S2C_ENTER_GAME: ({ is_created }) => {
       clock.enterGame();
-      const isPlaying = ports.isOpen('UI_MAINSCENE');
-      if (is_created && (isPlaying || ports.isOpen('UI_MAINCITYLOADING'))) hub.send('EnterGameForHasRole');
+      // The first time, the login screen continues.
+      if (!ports.isOpen('UI_MAINSCENE') && !ports.isOpen('UI_MAINCITYLOADING')) return;
+      if (is_created) hub.send('EnterGameForHasRole');
       // The server has restored an older world.
-      else if (isPlaying && this.played) void leaveGame('error_server_206');
+      else if (this.played) void leaveGame('error_server_206');
     },
     // Reconnecting would discard the choices made for a new role.
     DeviceClockChange: () => ports.isOpen('UI_CREATEROLE') || link.reconnect(),

@@ -174,8 +174,7 @@ it('reconnects to the server that was entered, even after looking at others', as
   GameConfig.areaGates = { ...areaGates, Asia: 'http://asia' };
   await GameData.LoginProxy.logInAsGuest();
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const { serverID } = GameData.LoginProxy;
   expect(await GameData.LoginProxy.changeArea('Asia')).toBe(true);
   GameData.LoginProxy.chooseServer(2);
@@ -289,12 +288,15 @@ it('keeps the guest of each gate when the area changes', async () => {
   expect([LoginProxy.account, secrets.get('QuickLoginAccount')]).toEqual([guest, guest?.name]);
 });
 
-it('returns to the login if the server has lost the role', async () => {
+it.each([
+  ['UI_MAINSCENE', 8],
+  ['UI_MAINCITYLOADING', 0.4],
+] as const)('returns from %s to the login if the server has lost the role', async (screen, wait) => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok', 8);
-  expect(ports.isOpen('UI_MAINSCENE')).toBe(true);
+  await tap('UI_CREATEROLE', 'btn_ok', wait);
+  expect(screens.opened).toContain(screen);
   world.server.world.online[0]!.person.memberId = 0;
   world.server.drop();
   await world.step(5);
@@ -353,8 +355,7 @@ it.each([
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   world.isGateOpen = reason !== 'the gate is closed';
   const { answer } = world.gate;
   vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
@@ -375,8 +376,7 @@ it('reconnects without an alert although the player leaves the page and returns 
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   world.isGateOpen = false;
   world.server.drop();
   await world.step(1);
@@ -394,8 +394,7 @@ it('notifies the app of every login that enters the game, but not of reconnects'
     post.mock.calls.filter(([, data]) => 'data_type' in data && data.data_type === 1).length;
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const greeted = vi.spyOn(world.server, 'connect');
   world.server.drop();
   await world.step(5);
@@ -411,8 +410,7 @@ it('reconnects with the platform account after a guest was bound to it', async (
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const data = { code: 0, account: 'Ann@Home', token: world.gate.platformLogin(6, 'ann@home') };
   vi.spyOn(shell, 'post').mockImplementation((key) => {
     const answer = encodeURIComponent(JSON.stringify({ key, type: 'callback', data }));
@@ -439,8 +437,7 @@ it('gets a new token from the app after the platform login has expired', async (
     return true;
   });
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const expired = token;
   const { answer } = world.gate;
   vi.spyOn(world.gate, 'answer').mockImplementation(async (path, query, ...more) =>
@@ -457,8 +454,7 @@ it('reconnects although the guest is bound to a platform meanwhile', async () =>
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
   vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
   const { answer } = world.gate;
@@ -475,8 +471,7 @@ it('returns to the login if the app reports another account during a reconnect',
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
   vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
   const { answer } = world.gate;
@@ -532,8 +527,7 @@ it('leaves the game if the servers of the account to which the player switches a
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  ports.open('UI_MAINCITYLOADING');
-  await world.step(0.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
   const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
   vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
   const { answer } = world.gate;
