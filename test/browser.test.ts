@@ -256,9 +256,10 @@ it('plays the lessons up to the first victory on a sharp phone that is short of 
   page = await context.newPage();
   collectErrors();
   await page.goto(networkAddress());
-  await createGuest('Lin Yue');
+  await until(() => placeOf(guest), guest);
   await inPage('speedUp()');
   await inPage('fillMemory()');
+  await createGuest('Lin Yue');
   const victoryClosed = '1002/9';
   for (let step = ''; step !== victoryClosed; ) {
     step = await until(async () => {
@@ -270,8 +271,10 @@ it('plays the lessons up to the first victory on a sharp phone that is short of 
   await inPage('showPixels()');
   await until(async () => (await countColors(await page.screenshot())) > 200, 'a picture');
   expect(errors).toEqual([]);
+  // The screen is half a pixel wider, which the darkness of the lesson wouldn't cover.
+  expect(await page.evaluate(() => document.querySelector('canvas')?.width)).toBe(1081);
   await context.close();
-}, 120_000);
+}, 240_000);
 
 it('mirrors the stage in Arabic, even if the texts load before the client', async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'ar' });

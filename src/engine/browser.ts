@@ -32,7 +32,9 @@ export async function openStage(frame: HTMLElement): Promise<() => void> {
   const isTurned = width > height && navigator.maxTouchPoints > 0;
   const [across, along] = isTurned ? [height, width] : [width, height];
   const canvasWidth = Math.min(across, (along * designWidth) / designHeight);
-  pictures.resolution = Math.min(maxResolution, Math.max(1, (canvasWidth * devicePixelRatio) / designWidth));
+  // Whole pixels: half a column would stay bright beside dialogs.
+  const pixels = Math.floor(canvasWidth * devicePixelRatio);
+  pictures.resolution = Math.min(maxResolution, Math.max(1, pixels / designWidth));
   const screen = new WebScreen();
   await screen.open();
   stage.setScreen(screen);
