@@ -62,6 +62,12 @@ it.each([
   expect(errors).toEqual([expect.stringContaining(`${name} failed`)]);
 });
 
+it('draws on when a hidden picture changes after an error', async () => {
+  await page.evaluate(() => probe.changeHiddenPicture());
+  await looksAsBefore();
+  expect(errors).toEqual([expect.stringContaining('drawElements failed')]);
+});
+
 it.each([
   ['all canvases', []],
   [

@@ -55,6 +55,18 @@ const inPage = {
     methods[name] = method;
   },
 
+  /** Changes a picture that was hidden when a new renderer took over. */
+  async changeHiddenPicture(): Promise<void> {
+    sky.active = false;
+    await inPage.failOnce('WebGL2RenderingContext', 'drawElements', 1);
+    await inPage.draw();
+    sky.path = 'scene/earth';
+    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+    sky.path = 'scene/sky';
+    sky.active = true;
+    await inPage.draw();
+  },
+
   /** Shows the second picture in place of the first, which is evicted at once. */
   async replacePicture(): Promise<void> {
     const { memoryLimit } = pictures;

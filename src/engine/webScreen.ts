@@ -1,6 +1,6 @@
 import 'pixi.js/filters';
 import 'pixi.js/unsafe-eval';
-import { type Container, Ticker, WebGLRenderer } from 'pixi.js';
+import { type Container, type NineSliceSprite, type Sprite, Ticker, WebGLRenderer } from 'pixi.js';
 import { pictures } from './pictures';
 import { requestRedraw } from './redraw';
 import { reportOnce } from './report';
@@ -17,6 +17,17 @@ const renewalInterval = 1000;
 
 /** In seconds. If the browser hasn't restored a lost context by then, the page reloads. */
 const restoreTimeout = 6;
+
+/**
+ * PixiJS expects that the renderer has drawn each sprite before it changes. Those that are hidden since an earlier
+ * renderer was replaced haven't been drawn.
+ */
+function acceptHiddenSprites({ uid, renderPipes }: WebGLRenderer): void {
+  for (const pipe of [renderPipes.sprite, renderPipes.nineSliceSprite]) {
+    const needsRebuild = pipe.validateRenderable.bind(pipe) as (view: Sprite | NineSliceSprite) => boolean;
+    pipe.validateRenderable = (view: Sprite | NineSliceSprite) => !view._gpuData[uid] || needsRebuild(view);
+  }
+}
 
 /**
  * Draws the stage with WebGL. A failed frame or a lost context leaves the renderer's masks, batches and buffers in an
@@ -61,6 +72,7 @@ export class WebScreen implements Screen {
       backgroundAlpha: 0,
       skipExtensionImports: true,
     });
+    acceptHiddenSprites(renderer);
     this.renderer = renderer;
     this.gl = renderer.gl;
     requestRedraw();
