@@ -66,7 +66,7 @@ const minHandHeight = 150;
 /** Whether a touch would reach the node. */
 function canBeTouched(node: Node): boolean {
   const screen = viewOf(node);
-  if (!node.isLive || isDisabled(node) || screen?.isOpened === false) return false;
+  if (!node.isLive || isDisabled(node)) return false;
   if (node instanceof Button && !node.isEnabled) return false;
   const hit = nodeAt(stage.root, centerOf(node.worldBox));
   return (
@@ -156,7 +156,8 @@ export class Spotlight extends piece(layout) {
     this.lastNode = node;
     if (node) this.follow(node);
     const canSee = this.isAnywhere ? isStraightTo : canBeTouched;
-    if (!node || !canSee(node)) this.unblock();
+    // Screens are still hidden while they load.
+    if (!node || viewOf(node)?.isOpened === false || !canSee(node)) this.unblock();
     else if (node !== this.target) this.block(node);
     // Let the player see a miracle before the next node is lit.
     else if (!this.isShown && ports.isOpen('UI_Miracle')) this.closeIn(closeDuration);

@@ -9,6 +9,7 @@ import { time } from '../../engine/time';
 import { findNode } from '../../ui/nodes';
 import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
+import { View } from '../../ui/view';
 import { sectionReward } from '../campaign/rules';
 import { GuideStatus } from './record';
 
@@ -70,6 +71,18 @@ it('continues after an explanation with a tap anywhere, even at the bottom of a 
   for (const phase of ['start', 'end'] as const) stage.touch(0, phase, { x: 360, y: 20 });
   stage.fit(720, 1280);
   expect(lessonStep()).toBe('1004/5');
+});
+
+it('explains nothing of a screen before it is visible', async () => {
+  await follow('1004/3');
+  const hidden = vi.spyOn(View.prototype, 'appear').mockReturnValue();
+  await follow('1004/4');
+  await world.step(1);
+  expect([screens.isOpen('UI_HERODETAIL'), spotlight()!.ui.node_light.active]).toEqual([true, false]);
+  hidden.mockRestore();
+  screens.get('UI_HERODETAIL')!.appear();
+  await world.step(1);
+  expect([lessonStep(), spotlight()!.ui.node_light.active]).toEqual(['1004/4', true]);
 });
 
 it.each(['1002/6', '1002/8', '1005/6'])('keeps the player in the fight before %s', async (result) => {
