@@ -70,7 +70,6 @@ const layout = dialog(
   { title: 'mail_4', gap: 12, width: 640 },
   {
     img_lining: picture('post/lining', { centerX: 0, bottom: -50, z: -1 }),
-    img_hills: picture('post/watermark', { centerX: 0, bottom: 300 }),
     lab_subject: label('name', '', line),
     lab_time: label('note', '', line),
     img_line: skin('line', { width: 560, height: 2 }),
@@ -78,6 +77,8 @@ const layout = dialog(
       { lab_desc: label('story', '', { ...line, lines: 0 }) },
       { width: 560, height: textHeight.withGifts, fadesInto: 'panel' },
     ),
+    // Above the text, whose faded end would cut it off.
+    img_hills: picture('post/watermark', { centerX: 0, bottom: 300 }),
     node_room: space(300),
     node_gifts: group(
       {
@@ -123,6 +124,7 @@ export class QVMail extends view('UI_Mail', layout) {
     else ui.lab_desc.say(...desc);
     const hasGifts = gifts.length > 0;
     for (const node of [ui.node_gifts, ui.img_lining, ui.node_room]) node.active = hasGifts;
+    ui.img_hills.pin({ centerX: 0, bottom: hasGifts ? 300 : 6 });
     ui.sv_desc.height = hasGifts ? textHeight.withGifts : textHeight.alone;
     const shown = gifts.length > maxVisibleGifts ? maxVisibleGifts - 0.6 : gifts.length;
     ui.list_gifts.width = giftStep * shown + 2 * glow;
