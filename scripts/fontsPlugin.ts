@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import subsetFont from 'subset-font';
 import type { Plugin } from 'vite';
@@ -39,6 +39,14 @@ const gateTexts =
   readFileSync(new URL('../server/notices.json', import.meta.url), 'utf8') +
   servers.map(({ names }) => names.zh).join('');
 
+/** Texts in the code, such as those on pictures, which never use the complete font. */
+const codeTexts = (): string => {
+  const src = new URL('../src/', import.meta.url);
+  const files = readdirSync(src, { recursive: true, encoding: 'utf8' });
+  const own = files.filter((name) => /(?<!\.test)\.ts$/.test(name));
+  return own.map((name) => readFileSync(new URL(name, src), 'utf8')).join('');
+};
+
 /** Returns two sets of characters: those needed up to the login, and all others in the game's texts. */
 export function cuts(): string[] {
   const phrases = Object.entries(bundles.phrases());
@@ -46,7 +54,7 @@ export function cuts(): string[] {
   const tables = JSON.stringify(bundles.tables());
   const tips = tables.match(/"lan_login_tips_\d+","[^"]*"/g)?.join('') ?? '';
   const early = lettersOf(`中文${textOf(phrases.filter(([key]) => isEarly(key)))}${tips}${gateTexts}`);
-  const all = [...lettersOf(textOf(phrases) + tables + gateTexts)].sort();
+  const all = [...lettersOf(textOf(phrases) + tables + gateTexts + codeTexts())].sort();
   return [true, false].map((isEarlyCut) => all.filter((letter) => early.has(letter) === isEarlyCut).join(''));
 }
 

@@ -2,6 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { cuts } from '../../../scripts/fontsPlugin';
 import { TestWorld } from '../../../test/world';
 import { pictureOf } from '../../art/early';
+import { paper } from '../../art/places/papers';
 import { Label } from '../../engine/label';
 import { Picture } from '../../engine/picture';
 import { LoadingProgress } from '../../ui/feedback/LoadingProgress';
@@ -28,4 +29,14 @@ it("shows the login without loading the game's pictures and fonts", async () => 
     texts.push(...world.texts);
   }
   expect(texts.filter((text) => [...text].some((letter) => ofGame.includes(letter)))).toEqual([]);
+});
+
+it('includes the characters on pictures in the fonts of the game', () => {
+  const inFonts = cuts().join('');
+  const words = ['agreement', 'private'].flatMap((kind) =>
+    [1, 2, 3, 4, 5].map((page) => paper(kind, page).words),
+  );
+  const letters = words.flat().flatMap((each) => each?.text.match(/[\u4e00-\u9fff]/g) ?? []);
+  expect(letters.length).toBeGreaterThan(100);
+  expect(letters.filter((letter) => !inFonts.includes(letter))).toEqual([]);
 });
