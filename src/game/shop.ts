@@ -17,7 +17,14 @@ export const ShopType = {
 } as const;
 
 /** Further shops of the mall, visible only when they have goods. */
-export const furtherShops: readonly number[] = [15, 16, 17, 18, 19, 20];
+export const furtherShops: readonly number[] = [
+  ShopType.GM1,
+  ShopType.GM2,
+  ShopType.GM3,
+  ShopType.GM4,
+  ShopType.GM5,
+  ShopType.GM6,
+];
 export const mallShops: readonly number[] = [ShopType.CommonShop, ShopType.DiscountShop, ...furtherShops];
 
 /** An offer of a shop. Client and server build it from the same tables, and apply the same rules. */

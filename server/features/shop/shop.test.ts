@@ -40,3 +40,9 @@ it('changes the packs at midnight', () => {
   expect(listed(DiscountShop)).toContain('2301');
   expect(listed(DiscountShop)).toHaveLength(tuesday.length);
 });
+
+it('sells more single goods at weekends', () => {
+  expect(listed(CommonShop)).not.toContain('3301');
+  game.world.moveClock(4 * 86_400);
+  expect(listed(CommonShop)).toContain('3301');
+});
