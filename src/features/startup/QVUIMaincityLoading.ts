@@ -5,6 +5,7 @@ import { ports } from '../../core/ports';
 import { initialRequests, type RequestWithReply } from '../../core/services';
 import { sortBy } from '../../core/sort';
 import { time } from '../../engine/time';
+import { link } from '../../net/link';
 import { replyOf } from '../../net/protocol/replies';
 import { scene } from '../../ui/frames';
 import { view } from '../../ui/view';
@@ -54,6 +55,8 @@ export class QVUIMaincityLoading extends view('UI_MAINCITYLOADING', layout) {
   override start(): void {
     showProgress(this.ui.progressBar, this.ui.txt_progress, 0);
     rotateTips(this.ui.lab_tip);
+    // The app may not have reported the player's return.
+    this.onTouch = () => link.resume();
   }
 
   override update(): void {

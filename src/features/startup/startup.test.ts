@@ -87,6 +87,17 @@ it('resumes missing requests after a reconnect, and sends none before', async ()
   expect(new Set([...before, ...after])).toEqual(new Set(all));
 });
 
+it("continues after a tap if the app hasn't reported the player's return", async () => {
+  ports.open('UI_MAINCITYLOADING');
+  await until(() => world.texts.includes('40%'));
+  hub.send('EnterBackground');
+  world.server.drop();
+  await world.step(20);
+  expect(screens.isOpen('UI_MAINSCENE')).toBe(false);
+  await world.tap(screens.get('UI_MAINCITYLOADING')!);
+  await until(() => screens.get('UI_MAINSCENE') !== undefined);
+});
+
 it('never opens the main scene after the player has returned to the login', async () => {
   ports.open('UI_MAINCITYLOADING');
   await until(() => world.texts.includes('100%'));
