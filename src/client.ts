@@ -1,10 +1,9 @@
 import { loadArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
-import { loader, prefetchGame } from './core/loader';
+import { importPart, loader, prefetchGame } from './core/loader';
 import { phrase } from './core/phrases';
 import { ports } from './core/ports';
-import { reloadOnImportError } from './core/reload';
 import { secrets } from './core/secrets';
 import { createServices, GameData, provide } from './core/services';
 import { GameConfig } from './core/settings';
@@ -46,7 +45,8 @@ async function prefetchOnce(): Promise<void> {
   // The name of this script contains a hash, which covers the names of the game's scripts.
   const release = import.meta.url;
   if (storage.ofDevice.get('PrefetchedRelease', '') === release) return;
-  if (await prefetchGame(language.folder)) storage.ofDevice.set('PrefetchedRelease', release);
+  await prefetchGame(language.folder);
+  storage.ofDevice.set('PrefetchedRelease', release);
 }
 
 export function start(): void {
@@ -55,7 +55,7 @@ export function start(): void {
   pictures.setSource(pictureOf);
   watchFonts();
   loader.art = loadArt;
-  loader.game = () => import('./features').catch(reloadOnImportError);
+  loader.game = () => importPart(() => import('./features'));
 
   if (GameConfig.isNative) useApp((text) => GameData.NativeBridgeProxy.receive(text));
   document.addEventListener('visibilitychange', () => {
@@ -67,7 +67,7 @@ export function start(): void {
   screens.provide(...loginModules);
   createServices();
   showErrors();
-  void prefetchOnce();
+  prefetchOnce().catch(() => {});
   GameData.AppProxy.askGate();
   // The request is sent after this task: drawing the first screen would delay it.
   setTimeout(() => ports.open('UI_LOADING'));

@@ -27,7 +27,15 @@ const release = { isOut: false, visits: 0 };
 /** Serve the current release and the next one. */
 let releases: RequestListener[];
 
+/** Parts of URLs. The next request for each never gets a reply. */
+const silentFiles: string[] = [];
+
 const pages: RequestListener = (request, response) => {
+  const silent = silentFiles.findIndex((part) => request.url?.includes(part));
+  if (silent >= 0) {
+    silentFiles.splice(silent, 1);
+    return;
+  }
   response.setHeader('Content-Security-Policy', policy);
   if (request.headers.accept?.startsWith('text/html')) release.visits++;
   const isGone = release.isOut && release.visits === 1 && request.url?.endsWith('/moreTables.json');
@@ -46,8 +54,8 @@ const opened = () => inPage<string[]>('opened()');
 const texts = () => inPage<string[]>('texts()');
 
 /** Polls until there is a result. */
-async function until<T>(look: () => Promise<T | undefined | false>, what: string): Promise<T> {
-  for (let tries = 0; tries < 150; tries++) {
+async function until<T>(look: () => Promise<T | undefined | false>, what: string, seconds = 15): Promise<T> {
+  for (let tries = 0; tries < seconds * 10; tries++) {
     const found = await look().catch(() => undefined);
     if (found) return found;
     await page.waitForTimeout(100);
@@ -249,6 +257,19 @@ it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
     await page.unroute(pattern);
   },
 );
+
+it('enters the game although downloads of scripts and data have died', async () => {
+  const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
+  page = await context.newPage();
+  silentFiles.push('/art-', '/moreTables');
+  await page.goto(networkAddress());
+  await click(guest);
+  await click('QVLogin/wrapper/node_enter/btn_entergame');
+  // They have to be silent for 20 s.
+  await until(async () => (await opened()).includes('UI_CREATEROLE'), 'the new role', 40);
+  expect(silentFiles).toEqual([]);
+  await context.close();
+}, 90_000);
 
 it('plays the lessons up to the first victory on a sharp phone that is short of memory', async () => {
   const phone = { viewport: { width: 412, height: 915 }, deviceScaleFactor: 2.625, locale: 'en-US' };

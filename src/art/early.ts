@@ -1,4 +1,4 @@
-import { reloadOnImportError } from '../core/reload';
+import { importPart } from '../core/loader';
 import { findPicture } from './find';
 import type { Picture } from './picture';
 import { slim } from './places/slim';
@@ -17,7 +17,7 @@ const early = [
 type Found = Picture | { url: string };
 
 /** Loads all other drawings. */
-export const loadArt = () => import('.').catch(reloadOnImportError);
+export const loadArt = () => importPart(() => import('.'));
 
 /** Returns drawings needed before the login at once; the first other path loads the rest. */
 export const pictureOf = (path: string): Found | Promise<Found> =>
