@@ -6,9 +6,11 @@ import { ports } from '../../core/ports';
 import { secrets } from '../../core/secrets';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
+import { hour } from '../../core/spans';
 import { MemoryStore, storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import type { Node } from '../../engine/node';
+import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { isPlatform } from '../../game/loginTypes';
 import { floating } from '../../ui/frames';
@@ -156,6 +158,9 @@ const events: Record<string, () => unknown> = {
     time.setWall(time.wall + days * day * 1000);
     world.server.world.moveClock(-days * day);
   },
+  // The gate's passes expire after eight.
+  'wait for nine hours': () => time.setWall(time.wall + 9 * hour),
+  'press back': () => stage.back(),
   'switch in the app'() {
     if (!hasApp) return;
     appAccount = random.pick(['ann', 'bob']);
