@@ -182,6 +182,24 @@ describe('node lifecycle', () => {
     expect(reported).toEqual(['Error: broken']);
     expect(went).toBe(3);
   });
+
+  test('destroys and draws the others after an error in one', () => {
+    const before = setReporter(() => {});
+    class Broken extends Node {
+      protected override release(): void {
+        throw new Error('broken');
+      }
+    }
+    let drawn = 0;
+    const [broken, other] = [stage.root.add(new Broken()), stage.root.add(new Node())];
+    broken.destroy();
+    other.destroy();
+    stage.onceBeforeDraw(() => drawn++);
+    stage.step(0);
+    setReporter(before);
+    expect(other.isValid).toBe(false);
+    expect(drawn).toBe(1);
+  });
 });
 
 describe('time', () => {

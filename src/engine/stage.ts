@@ -128,7 +128,7 @@ class Stage {
     }
     for (const node of live.leaving) {
       live.leaving.delete(node);
-      node.end();
+      runSafely('destroy', () => node.end());
     }
     const { beforeDrawOnce } = this;
     this.beforeDrawOnce = new Set();
