@@ -30,13 +30,26 @@ interface Letter {
 const isLongEnd = (content: readonly Letter[], at: number): boolean =>
   content.length >= at + 3 && content.slice(at, at + 3).every(({ char }) => /\p{L}/u.test(char));
 
+/** In other scripts, a Chinese name of up to this many characters stays on one line. */
+const maxNameLength = 4;
+
+/** Whether `at` is within a short run of Chinese characters, between others. */
+function isInName(content: readonly Letter[], at: number): boolean {
+  const isWide = (index: number) => wide.test(content[index]?.char ?? '');
+  let start = at;
+  while (at - start < maxNameLength && isWide(start - 1)) start--;
+  let end = at;
+  while (end - start <= maxNameLength && isWide(end)) end++;
+  return start < at && at < end && end - start <= maxNameLength && end - start < content.length;
+}
+
 function canBreak(content: readonly Letter[], at: number): boolean {
   const before = content[at - 1]!.char;
   const after = content[at]!.char;
   if (before === ' ') return true;
   if (before === '-') return isLongEnd(content, at);
   const isWide = wide.test(before) || wide.test(after);
-  return isWide && !closing.test(after) && !opening.test(before) && after !== ' ';
+  return isWide && !closing.test(after) && !opening.test(before) && after !== ' ' && !isInName(content, at);
 }
 
 const letters = (runs: readonly Run[]): Letter[] =>
