@@ -1,3 +1,4 @@
+import { language } from '../core/language';
 import { ports } from '../core/ports';
 import { int, raw, table, text } from '../core/table';
 import { beautyHead, heroAvatar } from '../game/paths';
@@ -24,7 +25,7 @@ const layout = group(
 );
 
 /** Small enough for the names of adjacent boxes. */
-const nameSize = 20;
+const nameSizes = { ar_SD: 24, zh_CN: 24, en_US: 20 };
 
 /** A hero or a beauty among rewards. A tap shows details. */
 export class HeroBox extends piece(layout) {
@@ -37,7 +38,7 @@ export class HeroBox extends piece(layout) {
       return;
     }
     ui.img_beauty.path = hero ? heroAvatar(hero.icon) : beautyHead(person.icon);
-    ui.lab_number.runs = [hideName ? { text: '1' } : { text: person.name, size: nameSize }];
+    ui.lab_number.runs = [hideName ? { text: '1' } : { text: person.name, size: nameSizes[language.locale] }];
     ui.lab_number.align = hideName ? 'end' : 'center';
     // The name overlaps the lower edge, to leave the face visible.
     ui.lab_number.width = hideName ? 106 : 132;
