@@ -53,10 +53,10 @@ export function meetingOf(
 
 /** Describes the result; empty if there is none. */
 export function outcomeOf({ person, gain, loss, intimacy, hearts }: Meeting): string {
-  const signed = (sign: string, { id, amount }: ItemInfo) =>
-    `${GameData.ItemProxy.getItemName(id)}${sign}${formatRewardResourceNum(amount)}`;
-  if (gain) return signed('+', gain);
-  if (loss) return signed('-', loss);
+  const say = (key: string, { id, amount }: ItemInfo) =>
+    phrase(key, { name: GameData.ItemProxy.getItemName(id), num: formatRewardResourceNum(amount) });
+  if (gain) return say('find_gain', gain);
+  if (loss) return say('find_loss', loss);
   if (intimacy) return phrase('find_26', { num: intimacy });
   return (hearts !== undefined && opinionAt(hearts, people.get(person)!.full)) || '';
 }
