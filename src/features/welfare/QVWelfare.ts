@@ -25,7 +25,7 @@ const tab = group(
     img_chosen: skin('tabActive', { ...fillParent, hidden: true }),
     img_shine: halo({ size: 140, centerX: 0, top: -22, opacity: 130, hidden: true }),
     img_tab: picture('', { size: [76, 76], centerX: 0, top: 8 }),
-    lab_tab: label('noteOnLacquer', '', { centerX: 0, bottom: 6, width: 122, lines: 2 }),
+    lab_tab: label('noteOnLacquer', '', { centerX: 0, bottom: 6, width: 108, lines: 2 }),
     badge: badge([], undefined, { right: 2, top: 0 }),
   },
   { width: 130, height: 148 },
