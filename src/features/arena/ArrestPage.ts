@@ -1,3 +1,4 @@
+import { language } from '../../core/language';
 import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -49,6 +50,12 @@ const layout = group(
 
 /** Finds any player by id, to send a hero there. */
 export class ArrestPage extends piece(layout) {
+  constructor() {
+    super();
+    // Arabic question marks are mirrored.
+    this.ui.img_wanted.isFlipped = language.isRtl;
+  }
+
   protected override taps = this.onTaps({ btn_search: () => void this.search() });
 
   private async search(): Promise<void> {
