@@ -132,7 +132,10 @@ const rankingOf = (name: Side, title: string) =>
     title,
     places: 'activity_15',
     columns: [
-      { title: 'activity_16', content: (each: { name: string }) => each.name },
+      {
+        title: name === 'personal' ? 'activity_16' : 'activity_42',
+        content: (each: { name: string }) => each.name,
+      },
       {
         title: 'activity_89',
         as: 'number',
