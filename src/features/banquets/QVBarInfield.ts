@@ -84,7 +84,7 @@ class SeatCell extends piece(seat) {
     ui.img_dish.path = `scene/feast/dish${place % dishes || ''}`;
     ui.img_dish.pin({ bottom: 98, centerX: isAtEnd ? -86 : 86 });
     ui.node_player.show({ memberId: guest.head, lv: guest.lev, titleId: guest.title_id });
-    ui.lab_hero.text = `${GameData.HeroProxy.getHeroTemplate(guest.hero_id)?.name ?? ''}：`;
+    ui.lab_hero.say('bar_seat', { name: GameData.HeroProxy.getHeroTemplate(guest.hero_id)?.name ?? '' });
     ui.lab_combat.text = formatRewardResourceNum(guest.combat);
     ui.lab_player.text = guest.name;
   }
