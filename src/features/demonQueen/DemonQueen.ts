@@ -93,6 +93,7 @@ const layout = scene('DemonQueen', {
         height: 160,
         empty: 'activity_77',
         emptyRole: 'noteOnLacquer',
+        fadesInto: 'lacquer',
       }),
       img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),
       node_own: use(ScoreLine, { left: 28, bottom: 13 }),

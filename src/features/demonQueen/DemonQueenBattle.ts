@@ -84,6 +84,7 @@ const layout = scene('DemonQueenBattle', {
         height: 168,
         empty: 'dungeon_empty',
         emptyRole: 'noteOnLacquer',
+        fadesInto: 'lacquer',
       }),
       img_own: skin('namePlate', { left: 14, right: 14, bottom: 8, height: 50 }),
       node_own: use(HitLine, { left: 28, bottom: 12 }),

@@ -91,7 +91,7 @@ const layout = fullScreen(
           },
           { left: 24, right: 24, top: 44, height: 50 },
         ),
-        list_rank: list(ScoreRow, { left: 24, right: 24, top: 104, bottom: 4, gap: 6 }),
+        list_rank: list(ScoreRow, { left: 24, right: 24, top: 104, bottom: 4, gap: 6, fadesInto: 'lacquer' }),
         lab_empty: label('noteOnLacquer', 'activity_77', { centerX: 0, top: 172, hidden: true }),
       },
       { left: 0, right: 0, bottom: 112, height: 290 },

@@ -63,6 +63,7 @@ const layout = scene('QVUIDungeonSelf', {
         gap: 4,
         empty: 'activity_77',
         emptyRole: 'noteOnLacquer',
+        fadesInto: 'lacquer',
       }),
     },
     { left: 0, right: 0, bottom: 0, height: 290 },

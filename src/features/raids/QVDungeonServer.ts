@@ -82,6 +82,7 @@ const layout = scene('QVUIDungeonServer', {
         measured: true,
         empty: 'dungeon_empty',
         emptyRole: 'noteOnLacquer',
+        fadesInto: 'lacquer',
       }),
       img_own: skin('namePlate', { left: 14, right: 14, bottom: 6, height: 70 }),
       node_own: use(DamageLine, { left: 28, centerY: -122 }),
