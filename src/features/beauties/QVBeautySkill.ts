@@ -138,7 +138,7 @@ const attribute = (kind: AttributeType, key: string): Part =>
     },
     cell,
   );
-const value = () => label('smallNumber', '', { right: 0, centerY: 0, width: 74, align: 'end' });
+const value = () => label('smallNumber', '', { right: 0, centerY: 0, width: 70, align: 'start' });
 
 const layout = {
   node: 'QVUIBeautySkill',
