@@ -1,4 +1,5 @@
 import { formatBriefly, formatResourceNum } from '../core/numbers';
+import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { GameConfig } from '../core/settings';
@@ -117,6 +118,6 @@ export class QVUserData extends piece(layout) {
     const isAtTop = LevelProxy.isMaxLv();
     const cost = LevelProxy.getCurLvConfig().exp;
     this.ui.bar_exp.show(exp, isAtTop ? exp : cost);
-    this.ui.lab_exp.say('userData_1', [exp, isAtTop ? 'MAX' : cost]);
+    this.ui.lab_exp.say('userData_1', [exp, isAtTop ? phrase('common_14') : cost]);
   }
 }

@@ -18,7 +18,7 @@ const nameFit = { width: 100, lines: 2, hugs: true };
 export function signName() {
   const plate = columnNode({ padding: [8, 2] });
   // Arabic descenders are longer than others.
-  plate.add(new Picture('skin/signPlate')).pin({ left: 0, right: 0, top: 0, bottom: -3 });
+  plate.add(new Picture('skin/signPlate')).pin({ left: 0, right: 0, top: -1, bottom: -3 });
   const caption = plate.add(new TextLabel('sign'));
   caption.fit = nameFit;
   return { plate, caption };
@@ -50,7 +50,7 @@ export class Sign extends Tappable {
     super();
     const { background, size, tint, text, isInGrid }: Look = looks[look];
     this.name = entrance.node;
-    const column = this.add(columnNode({ gap: isInGrid ? 0 : 2 }));
+    const column = this.add(columnNode({ gap: 2 }));
     if (isInGrid) this.setSize(signCell.width, signHeight);
     else column.onResize = () => this.setSize(Math.max(column.width, 80), column.height);
     this.background = column.add(new Picture(`skin/${background}`));

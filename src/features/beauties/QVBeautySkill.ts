@@ -97,7 +97,7 @@ class SkillRow extends piece(skill) {
     ui.lab_name.width = isWide ? 520 : 296;
     ui.lab_attribute.width = isWide ? 300 : 130;
     if (isLocked) ui.lab_name.say('common_3', { index: at + 1, name });
-    else ui.lab_name.say('beauty_12', [at + 1, name, cost === undefined ? 'Max' : level]);
+    else ui.lab_name.say('beauty_12', [at + 1, name, cost === undefined ? phrase('beauty_72') : level]);
     if (kinds.length === attributeTypes.length) ui.lab_attribute.say('halvix_79');
     else ui.lab_attribute.say('halvix_80', [namesOf(kinds)]);
     ui.lab_effect.say('beauty_56', [value]);
@@ -129,16 +129,16 @@ const face = group(
 /** A beauty in the selection below. */
 class StripCell extends piece(face) {}
 
-const cell = { width: 214, height: 38 };
+const cell = { width: 214, height: 38, gap: 6 };
 const attribute = (kind: AttributeType, key: string): Part =>
-  group(
+  row(
     {
-      [`img_${kind}`]: picture(attributeLooks[kind].icon, { size: [34, 34], left: 0, centerY: 0 }),
-      [`lab_caption${kind}`]: label('note', key, { left: 38, centerY: 0, width: 102, align: 'start' }),
+      [`img_${kind}`]: picture(attributeLooks[kind].icon, { size: [34, 34] }),
+      [`lab_caption${kind}`]: label('note', key, { maxWidth: 100 }),
     },
-    cell,
+    { gap: 4 },
   );
-const value = () => label('smallNumber', '', { right: 0, centerY: 0, width: 70, align: 'start' });
+const value = () => label('smallNumber', '', { maxWidth: 70 });
 
 const layout = {
   node: 'QVUIBeautySkill',
@@ -161,13 +161,10 @@ const layout = {
           lab_total: label('item', '', { width: 430, color: tones.proud }),
           node_attributes: grid(
             {
-              row_force: group({ node_force: attribute(1, 'playermsg_9'), lab_force: value() }, cell),
-              row_brains: group({ node_brains: attribute(2, 'playermsg_10'), lab_brains: value() }, cell),
-              row_politics: group(
-                { node_politics: attribute(3, 'playermsg_11'), lab_politics: value() },
-                cell,
-              ),
-              row_charm: group({ node_charm: attribute(4, 'playermsg_12'), lab_charm: value() }, cell),
+              row_force: row({ node_force: attribute(1, 'playermsg_9'), lab_force: value() }, cell),
+              row_brains: row({ node_brains: attribute(2, 'playermsg_10'), lab_brains: value() }, cell),
+              row_politics: row({ node_politics: attribute(3, 'playermsg_11'), lab_politics: value() }, cell),
+              row_charm: row({ node_charm: attribute(4, 'playermsg_12'), lab_charm: value() }, cell),
             },
             { columns: 2, gap: 12 },
           ),
