@@ -1,9 +1,10 @@
 import { loadArt, pictureOf } from './art/early';
 import { hub } from './core/hub';
 import { language } from './core/language';
-import { importPart, loader, prefetchGame } from './core/loader';
+import { loader, prefetchGame } from './core/loader';
 import { phrase } from './core/phrases';
 import { ports } from './core/ports';
+import { importPart } from './core/reload';
 import { secrets } from './core/secrets';
 import { createServices, GameData, provide } from './core/services';
 import { GameConfig } from './core/settings';
@@ -45,8 +46,7 @@ async function prefetchOnce(): Promise<void> {
   // The name of this script contains a hash, which covers the names of the game's scripts.
   const release = import.meta.url;
   if (storage.ofDevice.get('PrefetchedRelease', '') === release) return;
-  await prefetchGame(language.folder);
-  storage.ofDevice.set('PrefetchedRelease', release);
+  if (await prefetchGame(language.folder)) storage.ofDevice.set('PrefetchedRelease', release);
 }
 
 export function start(): void {
@@ -67,7 +67,7 @@ export function start(): void {
   screens.provide(...loginModules);
   createServices();
   showErrors();
-  prefetchOnce().catch(() => {});
+  void prefetchOnce();
   GameData.AppProxy.askGate();
   // The request is sent after this task: drawing the first screen would delay it.
   setTimeout(() => ports.open('UI_LOADING'));

@@ -258,18 +258,26 @@ it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
   },
 );
 
-it('enters the game although downloads of scripts and data have died', async () => {
-  const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
-  page = await context.newPage();
-  silentFiles.push('/art-', '/moreTables');
-  await page.goto(networkAddress());
-  await click(guest);
-  await click('QVLogin/wrapper/node_enter/btn_entergame');
-  // They have to be silent for 20 s.
-  await until(async () => (await opened()).includes('UI_CREATEROLE'), 'the new role', 40);
-  expect(silentFiles).toEqual([]);
-  await context.close();
-}, 90_000);
+it.each(['/moreTables', '/features-', '/art-'])(
+  'enters the game although the connection has died that was loading %s',
+  async (file) => {
+    const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
+    page = await context.newPage();
+    silentFiles.push(file);
+    await page.goto(networkAddress());
+    await until(() => placeOf(guest), guest);
+    await inPage('speedUp()');
+    const tryToEnter = async () => {
+      const place = await placeOf(guest);
+      if (place) await page.mouse.click(place.x, place.y);
+      return (await opened()).includes('UI_CREATEROLE');
+    };
+    await until(tryToEnter, 'the new role', 30);
+    expect(silentFiles).toEqual([]);
+    await context.close();
+  },
+  60_000,
+);
 
 it('plays the lessons up to the first victory on a sharp phone that is short of memory', async () => {
   const phone = { viewport: { width: 412, height: 915 }, deviceScaleFactor: 2.625, locale: 'en-US' };

@@ -1,4 +1,4 @@
-import { importPart } from '../core/loader';
+import { importPart } from '../core/reload';
 import { findPicture } from './find';
 import type { Picture } from './picture';
 import { slim } from './places/slim';

@@ -2,7 +2,7 @@ import type { Shapes } from '../net/protocol/layout';
 import { fetchFile } from './fetchFile';
 import type { LanguageFolder } from './language';
 import { addPhrases, type Phrase } from './phrases';
-import { reloadIfOutdated, reloadOnImportError } from './reload';
+import { reloadIfOutdated } from './reload';
 import { addTable, type RawTable } from './table';
 
 type Tables = Record<string, RawTable>;
@@ -26,35 +26,29 @@ interface Game {
 const requests = new Map<string, Promise<unknown>>();
 
 /** Settings belong to the deployment, all other files to a release. */
-const addressOf = (name: string) =>
-  `data/${name === 'settings' ? '' : import.meta.env.VITE_RELEASE}${name}.json`;
-
-/** Loads each file once. Repeats a failed request, which may have been cut off; then the caller can repeat it. */
-function loadOnce<T>(name: string, load: () => Promise<T>): Promise<T> {
-  let request = requests.get(name);
-  if (!request) {
-    request = load().catch(load).catch(reloadIfOutdated);
-    request.catch(() => requests.delete(name));
-    requests.set(name, request);
-  }
-  return request as Promise<T>;
-}
-
-/** Loads a file into the browser's cache. */
-const prefetch = (address: string): Promise<void> =>
-  loadOnce(address, async () => void (await (await fetchFile(address)).arrayBuffer()));
+const baseUrl = (name: string) => `data/${name === 'settings' ? '' : import.meta.env.VITE_RELEASE}`;
 
 async function fetchBundle(name: string): Promise<unknown> {
-  const address = addressOf(name);
-  // Browsers let a second request for the same file wait for the first, even if its connection has died.
-  await requests.get(address)?.catch(() => {});
-  const response = await fetchFile(address);
-  return response.json().catch(({ message }) => Promise.reject(new Error(`${name}: ${message}`)));
+  const load = async (options?: RequestInit) =>
+    (await fetchFile(`${baseUrl(name)}${name}.json`, options)).json();
+  // Otherwise, the browser might wait for an earlier request whose connection has died.
+  const reload = () => load({ cache: 'reload' });
+  return load()
+    .catch(reload)
+    .catch(({ message }) => Promise.reject(new Error(`${name}: ${message}`)));
 }
 
 export const loader = {
-  load: <N extends keyof Bundles>(name: N): Promise<Bundles[N]> =>
-    loadOnce(name, () => fetchBundle(name) as Promise<Bundles[N]>),
+  /** Loads each file once. Failed requests can be repeated. */
+  load<N extends keyof Bundles>(name: N): Promise<Bundles[N]> {
+    let piece = requests.get(name);
+    if (!piece) {
+      piece = fetchBundle(name).catch(reloadIfOutdated);
+      piece.catch(() => requests.delete(name));
+      requests.set(name, piece);
+    }
+    return piece as Promise<Bundles[N]>;
+  },
   /** Loads the code that the login doesn't need. Undefined if everything is bundled. */
   game: undefined as (() => Promise<Game>) | undefined,
   /** The same for the drawings. */
@@ -62,31 +56,41 @@ export const loader = {
 };
 
 /**
- * Imports a part of the game, once all its scripts are in the browser's cache: an import waits forever for a connection
- * that has died, and can't be repeated.
+ * Preloads files into the browser's cache. Returns whether all have loaded. Browsers compile modules in the
+ * background.
  */
-export async function importPart<T>(load: () => Promise<T>): Promise<T> {
-  const scripts = document.querySelectorAll<HTMLLinkElement>('link[as=script]');
-  await Promise.all(Array.from(scripts, ({ href }) => prefetch(href)));
-  return load().catch(reloadOnImportError);
+async function prefetch(links: Iterable<HTMLLinkElement>): Promise<boolean> {
+  const loads = [...links].map(
+    (link) =>
+      new Promise<boolean>((resolve) => {
+        link.onload = () => resolve(true);
+        link.onerror = () => resolve(false);
+        const isModule = link.as === 'script' && link.relList.supports('modulepreload');
+        link.rel = isModule ? 'modulepreload' : 'preload';
+      }),
+  );
+  return (await Promise.all(loads)).every(Boolean);
 }
 
-/** Prefetches scripts listed in the page. Browsers then compile them in the background. */
-async function prefetchScripts(turn: string): Promise<void> {
-  const links = document.querySelectorAll<HTMLLinkElement>(`link[rel=${turn}]`);
-  const loads = Array.from(links, async (link) => {
-    await prefetch(link.href);
-    link.rel = link.relList.supports('modulepreload') ? 'modulepreload' : 'preload';
-  });
-  await Promise.all(loads);
-}
-
-/** Prefetches code first, then data, then pictures. */
-export async function prefetchGame(language: LanguageFolder): Promise<void> {
-  await prefetchScripts('later');
-  // Parsing the data would delay the login.
-  await Promise.all(['messages', 'moreTables', `texts_${language}`].map((name) => prefetch(addressOf(name))));
-  await prefetchScripts('last');
+/**
+ * Preloads code first, then data, then pictures. The scripts are listed in the page. Returns whether everything has
+ * loaded.
+ */
+export async function prefetchGame(language: LanguageFolder): Promise<boolean> {
+  const scripts = (turn: string) => document.querySelectorAll<HTMLLinkElement>(`link[rel=${turn}]`);
+  const hasCode = await prefetch(scripts('later'));
+  // Browsers unpack data on the main thread, which the login needs first.
+  const data = ['messages', 'moreTables', `texts_${language}`].map((name) =>
+    Object.assign(document.createElement('link'), {
+      as: 'fetch',
+      crossOrigin: '',
+      href: `${baseUrl(name)}${name}.json`,
+    }),
+  );
+  document.head.append(...data);
+  const hasData = await prefetch(data);
+  const hasPictures = await prefetch(scripts('last'));
+  return hasCode && hasData && hasPictures;
 }
 
 export function addTables(tables: Tables): void {

@@ -1,3 +1,4 @@
+import { time } from '../engine/time';
 import { fetchFile } from './fetchFile';
 import { minute } from './spans';
 import { storage } from './storage';
@@ -46,4 +47,39 @@ export async function reloadOnImportError(error: unknown): Promise<never> {
   const isReleased = import.meta.env.VITE_RELEASE !== '';
   if (!isLost || !isReleased || (await fetchPage()) === undefined) throw error;
   return reloadPage();
+}
+
+/** In seconds. */
+const importTimeout = 30;
+let scriptsRequest: Promise<unknown> | undefined;
+
+/** Downloads the game's scripts into the browser's cache, even if that waits for a connection that has died. */
+function downloadScripts(): Promise<unknown> {
+  const scripts = document.querySelectorAll<HTMLLinkElement>('link[as=script]');
+  const download = async ({ href }: HTMLLinkElement) => (await fetchFile(href, { cache: 'reload' })).blob();
+  scriptsRequest ??= Promise.all(Array.from(scripts, download)).finally(() => {
+    scriptsRequest = undefined;
+  });
+  return scriptsRequest;
+}
+
+/**
+ * Imports a part of the game. After a long time, downloads its scripts again and reloads the page: if the connection
+ * has died, the import never ends.
+ */
+export function importPart<T>(load: () => Promise<T>): Promise<T> {
+  let isPending = true;
+  const cancel = time.every(importTimeout, () => {
+    downloadScripts().then(
+      () => isPending && reloadPage(),
+      // The next attempt follows.
+      () => {},
+    );
+  });
+  return load()
+    .catch(reloadOnImportError)
+    .finally(() => {
+      isPending = false;
+      cancel();
+    });
 }
