@@ -47,6 +47,8 @@ const platformLogouts = {
 } as const;
 /** In seconds. Timeout of requests to the native app. */
 const nativeTimeout = 3;
+/** In seconds. Without its id, the device gets a new guest. The waiting indicator disappears after 10. */
+const deviceTimeout = 9;
 
 /**
  * The player's account and server. The login screen shows the chosen ones; a lost connection leads back to those
@@ -279,7 +281,7 @@ export class LoginProxy extends Service {
   logInAsGuest(): Promise<boolean> {
     return this.choose(async (attempt) => {
       const device = () =>
-        waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout));
+        waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, deviceTimeout));
       const id = hasGuest() ? undefined : (await attempt.step(device()))?.id;
       await this.logIn(attempt, guest(id));
       ports.toast('login_8');

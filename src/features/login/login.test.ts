@@ -499,13 +499,23 @@ it('enters with a platform account that takes minutes to register', async () => 
   expect([ports.isOpen('UI_Alert'), ports.isOpen('UI_CREATEROLE')]).toEqual([false, true]);
 });
 
+it('restores the guest of a reinstalled app, even if the busy device identifies itself late', async () => {
+  await openPage();
+  vi.spyOn(shell, 'post').mockImplementation((key) => key === 'GetDeviceInfo');
+  await tap('UI_LOGIN', 'btn_quicklogin', 8);
+  const answer = JSON.stringify({ key: 'GetDeviceInfo', type: 'callback', data: { id: 'device', vc: 1 } });
+  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  await world.step(0.5);
+  expect(GameData.LoginProxy.account?.name).toBe('device');
+});
+
 it("doesn't enter with another account while the app identifies the guest", async () => {
   await openPage();
   await GameData.LoginProxy.register('wen', 'jade');
   vi.spyOn(shell, 'post').mockImplementation((key) => key === 'GetDeviceInfo');
   await tap('UI_LOGIN', 'btn_quicklogin');
   await expect(tap('UI_LOGIN', 'btn_entergame')).rejects.toThrow('covered');
-  await world.step(3);
+  await world.step(9);
   expect(world.texts).toContain('Account: Guest');
 });
 
