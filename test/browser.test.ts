@@ -27,14 +27,15 @@ const release = { isOut: false, visits: 0 };
 /** Serve the current release and the next one. */
 let releases: RequestListener[];
 
-/** Parts of URLs. The next request for each never gets a reply. */
-const silentFiles: string[] = [];
+/** Parts of URLs. The next reply for each stops halfway, but its connection stays open. */
+const dyingFiles: string[] = [];
 
 const pages: RequestListener = (request, response) => {
-  const silent = silentFiles.findIndex((part) => request.url?.includes(part));
-  if (silent >= 0) {
-    silentFiles.splice(silent, 1);
-    return;
+  const dying = dyingFiles.findIndex((part) => request.url?.includes(part));
+  if (dying >= 0) {
+    dyingFiles.splice(dying, 1);
+    const end = (content: Buffer) => response.write(content.subarray(0, content.length / 2));
+    Object.assign(response, { end });
   }
   response.setHeader('Content-Security-Policy', policy);
   if (request.headers.accept?.startsWith('text/html')) release.visits++;
@@ -258,12 +259,12 @@ it.each(['client-*.js', 'art-*.js', 'features-*.js', '*.css'])(
   },
 );
 
-it.each(['/moreTables', '/features-', '/art-'])(
+it.each([['/moreTables'], ['/features-', '/art-', '/moreTables']])(
   'enters the game although the connection has died that was loading %s',
-  async (file) => {
+  async (...files) => {
     const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
     page = await context.newPage();
-    silentFiles.push(file);
+    dyingFiles.push(...files);
     await page.goto(networkAddress());
     await until(() => placeOf(guest), guest);
     await inPage('speedUp()');
@@ -273,7 +274,7 @@ it.each(['/moreTables', '/features-', '/art-'])(
       return (await opened()).includes('UI_CREATEROLE');
     };
     await until(tryToEnter, 'the new role', 30);
-    expect(silentFiles).toEqual([]);
+    expect(dyingFiles).toEqual([]);
     await context.close();
   },
   60_000,

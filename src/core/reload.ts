@@ -50,7 +50,7 @@ export async function reloadOnImportError(error: unknown): Promise<never> {
 }
 
 /** In seconds. */
-const importTimeout = 30;
+const importTimeout = 45;
 let scriptsRequest: Promise<unknown> | undefined;
 
 /** Downloads the game's scripts into the browser's cache, even if that waits for a connection that has died. */
