@@ -89,8 +89,11 @@ export class Node {
     this.moved();
   }
   setPosition(x: number, y: number): this {
-    this.x = x;
-    this.y = y;
+    if (x === this.px && y === this.py) return this;
+    this.px = x;
+    this.py = y;
+    this.view.position.set(x, -y);
+    this.moved();
     return this;
   }
 
