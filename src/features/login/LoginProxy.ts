@@ -45,10 +45,11 @@ const platformLogouts = {
   [LoginType.Facebook]: 'LogoutWithFacebook',
   [LoginType.GooglePlay]: 'LogoutWithGooglePlay',
 } as const;
-/** In seconds. Timeout of requests to the native app. */
-const nativeTimeout = 3;
-/** In seconds. Without its id, the device gets a new guest. The waiting indicator disappears after 10. */
-const deviceTimeout = 9;
+/**
+ * In seconds. Timeout of the native app's replies after its installation: without them, a returning player would get
+ * another region or a new guest. The waiting indicator disappears after 10.
+ */
+const nativeTimeout = 9;
 
 /**
  * The player's account and server. The login screen shows the chosen ones; a lost connection leads back to those
@@ -281,7 +282,7 @@ export class LoginProxy extends Service {
   logInAsGuest(): Promise<boolean> {
     return this.choose(async (attempt) => {
       const device = () =>
-        waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, deviceTimeout));
+        waits.showUntil(GameData.NativeBridgeProxy.send('GetDeviceInfo', {}, nativeTimeout));
       const id = hasGuest() ? undefined : (await attempt.step(device()))?.id;
       await this.logIn(attempt, guest(id));
       ports.toast('login_8');

@@ -509,6 +509,20 @@ it('restores the guest of a reinstalled app, even if the busy device identifies 
   expect(GameData.LoginProxy.account?.name).toBe('device');
 });
 
+it('starts a reinstalled app in the region of its player, even if the app locates the busy device late', async () => {
+  await openPage();
+  const { areaGates } = GameConfig;
+  GameConfig.areaGates = { America: 'http://america', Asia: 'http://asia' };
+  vi.spyOn(shell, 'post').mockImplementation((key) => key === 'ip2location');
+  const selection = GameData.LoginProxy.initServerArea();
+  await world.step(8);
+  const answer = JSON.stringify({ key: 'ip2location', type: 'callback', data: { area: 'Asia' } });
+  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  await selection;
+  expect([storage.store.getItem('ServerArea'), GameConfig.gateHttpAddr]).toEqual(['Asia', 'http://asia']);
+  GameConfig.areaGates = areaGates;
+});
+
 it("doesn't enter with another account while the app identifies the guest", async () => {
   await openPage();
   await GameData.LoginProxy.register('wen', 'jade');

@@ -26,6 +26,8 @@ export const versionKey = 'vamdo_LocalAppVersion';
 
 /** In seconds. Timeout for the app's reply during startup. */
 const appTimeout = 3;
+/** In seconds. Timeout for replies without which the player would get another gate, or couldn't start. */
+const requiredReplyTimeout = 9;
 
 const gameWait = 'the game itself';
 /** In seconds, before the player is offered a retry. */
@@ -107,7 +109,9 @@ export class AppProxy extends Service {
 
   /** Uses the gate address from the app, or that of the player's region. */
   private async findGate(): Promise<void> {
-    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, appTimeout);
+    const hasReplied = storage.store.getItem(storage.ofDevice.fullKey('AppGate')) !== null;
+    const timeout = hasReplied ? appTimeout : requiredReplyTimeout;
+    const params = await GameData.NativeBridgeProxy.send('getEntryParams', {}, timeout);
     if (params) storage.ofDevice.set('AppGate', params.gateHttpAddr);
     // If the app replies too late, another gate wouldn't know the player.
     const named = trustedGate(storage.ofDevice.get('AppGate', ''));
@@ -125,11 +129,13 @@ export class AppProxy extends Service {
     StatisticProxy.track('3008', info ? 'succ ' : 'fail ');
     if (!info) {
       await ports.alert('error_local_4', { confirm: 'loading_retry' });
+      // The app may have named its gate too late.
+      this.askGate();
       return this.requestAppGameInfo();
     }
     const { VersionCode = 0, NewPackageName = '' } = info;
     if (!isPackage(NewPackageName) || this.isInReview) return;
-    const device = () => NativeBridgeProxy.send('GetDeviceInfo', {}, appTimeout);
+    const device = () => NativeBridgeProxy.send('GetDeviceInfo', {}, requiredReplyTimeout);
     // Asks again each time, since a slow app may have missed the timeout.
     while (VersionCode > ((await device())?.vc ?? 0)) {
       const isAccepted = await ports.alert('download_new_package');

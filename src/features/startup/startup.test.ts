@@ -7,6 +7,7 @@ import { loader } from '../../core/loader';
 import { ports } from '../../core/ports';
 import { GameData, initialRequests, Service } from '../../core/services';
 import { GameConfig } from '../../core/settings';
+import { time } from '../../engine/time';
 import { gate } from '../../net/gate';
 import { copyToClipBoard } from '../../ui/clipboard';
 import type { Alert } from '../../ui/feedback/Alert';
@@ -227,23 +228,51 @@ it.each([
   expect(alert).toHaveBeenCalledTimes(isOffered ? 2 : 0);
 });
 
-it("uses the app's last gate if the app replies too late", async () => {
+const postReply = (key: string, data: object) =>
+  GameData.NativeBridgeProxy.receive(encodeURIComponent(JSON.stringify({ key, type: 'callback', data })));
+
+it("uses the app's gate although the app is busy at the first start, and later replies too late", async () => {
   const { gateHttpAddr } = GameConfig;
   vi.spyOn(gate, 'call').mockResolvedValue({});
   const data = { gateHttpAddr: 'http://localhost:81' };
-  const reply = encodeURIComponent(JSON.stringify({ key: 'getEntryParams', type: 'callback', data }));
-  for (const isLate of [false, true]) {
+  for (const delay of [8, 60]) {
     GameConfig.gateHttpAddr = '';
-    shell.post = () => {
-      if (!isLate) GameData.NativeBridgeProxy.receive(reply);
+    shell.post = (key) => {
+      time.after(delay, () => postReply(key, data));
       return true;
     };
     GameData.AppProxy.askGate();
     void GameData.AppProxy.requestAppGameInfo();
-    await world.step(4);
-    expect([isLate, GameConfig.gateHttpAddr]).toEqual([isLate, data.gateHttpAddr]);
+    await world.step(delay === 8 ? 9 : 4);
+    expect([delay, GameConfig.gateHttpAddr]).toEqual([delay, data.gateHttpAddr]);
   }
   GameConfig.gateHttpAddr = gateHttpAddr;
+});
+
+it("asks the app for its gate again if the gate can't be reached", async () => {
+  const { gateHttpAddr } = GameConfig;
+  const call = launch();
+  call.mockImplementation(async () => (GameConfig.gateHttpAddr === 'http://localhost:82' ? {} : undefined));
+  shell.post = () => true;
+  await until(() => world.texts.includes('The server cannot be reached.'));
+  shell.post = (key) => {
+    if (key === 'getEntryParams') postReply(key, { gateHttpAddr: 'http://localhost:82' });
+    return true;
+  };
+  await world.step(0.5);
+  await world.tap((screens.get('UI_Alert') as Alert).ui.btn_confirm);
+  await until(() => screens.get('UI_LOGIN') !== undefined);
+  GameConfig.gateHttpAddr = gateHttpAddr;
+});
+
+it("doesn't offer a package to a busy app that has it already", async () => {
+  shell.post = (key) => {
+    if (key === 'GetDeviceInfo') time.after(8, () => postReply(key, { id: 'device', vc: 9 }));
+    return key === 'GetDeviceInfo';
+  };
+  launch().mockResolvedValue({ VersionCode: 9, NewPackageName: 'https://play.example/new' });
+  await until(() => screens.isOpen('UI_LOGIN') || screens.isOpen('UI_Alert'));
+  expect(screens.isOpen('UI_Alert')).toBe(false);
 });
 
 it("asks the reviewers' gate again while an app store reviews this version", async () => {
