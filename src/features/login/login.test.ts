@@ -142,6 +142,30 @@ it('logs a returning guest in with either button, and shows the account', async 
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
+it('keeps the guest of a busy device that decrypts its name only after a new guest has entered', async () => {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  const name = GameData.LoginProxy.account?.name;
+  await secrets.set('PlatformToken', '');
+  await world.reload();
+  let respond = (_: CryptoKey) => {};
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const opening = secrets.open(() => new Promise((resolve) => (respond = resolve)));
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  await opening;
+  void screens.open('UI_LOGIN');
+  await world.step(0.5);
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await tap('UI_CREATEROLE', 'btn_ok');
+  respond(await deviceKey);
+  await vi.waitFor(() => expect(secrets.get('QuickLoginAccount')).toBe(name));
+  world.server.drop();
+  await world.step(5);
+  expect([world.server.world.online.length, secrets.get('QuickLoginAccount')]).toEqual([1, name]);
+});
+
 it('lets a guest enter although the storage is full', async () => {
   storage.store.setItem = () => {
     throw new Error('full');
