@@ -41,10 +41,12 @@ export async function reloadIfOutdated(error: unknown): Promise<never> {
   return reloadPage();
 }
 
+/** False if the page runs the source files. */
+const isReleased = import.meta.env.VITE_RELEASE !== '';
+
 /** Reloads the page after a failed import, which browsers never repeat. Rethrows the error while offline. */
 export async function reloadOnImportError(error: unknown): Promise<never> {
   const isLost = error instanceof TypeError && /import/i.test(error.message);
-  const isReleased = import.meta.env.VITE_RELEASE !== '';
   if (!isLost || !isReleased || (await fetchPage()) === undefined) throw error;
   return reloadPage();
 }
@@ -68,6 +70,7 @@ function downloadScripts(): Promise<unknown> {
  * has died, the import never ends.
  */
 export function importPart<T>(load: () => Promise<T>): Promise<T> {
+  if (!isReleased) return load();
   let isPending = true;
   const cancel = time.every(importTimeout, () => {
     downloadScripts().then(

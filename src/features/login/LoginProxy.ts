@@ -349,7 +349,9 @@ export class LoginProxy extends Service {
     this.rejoining = new Attempt(false);
     const failure = await this.rejoining.run(async (attempt) => {
       const session = await loadServers(attempt, await authenticate(attempt, played, played.account));
-      this.accept(session);
+      // Doesn't replace a guest that a busy device has decrypted since.
+      if (session.account.type === LoginType.Quick) this.select(session);
+      else this.accept(session);
       // The player has chosen another account in the native app.
       if (session.pass.uid !== played.pass.uid) throw new Failure('ErrGuestAccountHasBind');
       if (session.serverID !== played.serverID) throw new Failure('ErrNotExistsServ');

@@ -45,8 +45,7 @@ export function lastAccount(): Account | undefined {
 /** Saves a successful login for the next visit. */
 export function remember({ type, name, password, token }: Account): void {
   if (type === LoginType.Quick) {
-    // A new guest must not replace one that a busy device has decrypted since.
-    if (guest(name).name === name) void secrets.set('QuickLoginAccount', name);
+    void secrets.set('QuickLoginAccount', name);
     return;
   }
   storage.ofGate.set('Account', name);
