@@ -524,6 +524,7 @@ describe('text', () => {
     ['without breaking words', 'Watchtowers', { width: 125, lines: 0 }, ['Watchtowers'], 0.85],
     ['then with shorter numbers', '+123.456K', { width: 90 }, ['+123.4K'], 1],
     ["never cuts the game's own text", 'ID: 10012345', { width: 50 }, ['ID: 10012345'], 0.35],
+    ['halves short names', '海底失物处', { width: 100, lines: 2 }, ['海底失', '物处'], 1],
     ['cuts text by players', 'Good morning, all', { width: 100, mayBeCut: true }, ['Good m…'], 0.85],
     [
       'cuts long text by players',

@@ -97,7 +97,7 @@ function avoidWidow(content: readonly Letter[], cut: number, hasRoom: (at: numbe
   const isForlorn = content.length - cut <= widowLimits.last || cut - after <= widowLimits.before;
   if (!wide.test(content[cut]!.char) || after === cut || !isForlorn) return cut;
   if (after > widowLimits.last && canBreak(content, after) && hasRoom(after)) return after;
-  const fuller = Math.min(cut, content.length - widowLimits.last);
+  const fuller = Math.min(cut, Math.max(content.length - widowLimits.last, Math.ceil(content.length / 2)));
   return fuller > 0 && canBreak(content, fuller) ? fuller : cut;
 }
 
