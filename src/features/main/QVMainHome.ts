@@ -49,6 +49,8 @@ export class QVMainHome extends Half {
   }
 
   protected override rested(): void {
+    // A lesson has scrolled to a building.
+    if (!this.ground.isEnabled) return;
     const distance = this.ground.offset.x - this.scrollStop;
     if (Math.abs(distance) > snapDistance) this.scrollStop = distance < 0 ? leftStop : rightStop;
     if (distance !== 0) this.ground.scrollTo({ x: this.scrollStop }, snapDuration);

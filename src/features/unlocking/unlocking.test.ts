@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
+import { command } from '../../../server/console';
 import { raiseVip } from '../../../server/features/vip/vip';
 import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
@@ -57,6 +58,22 @@ it('announces an unlocked feature, then points at its building', async () => {
   await world.tap(findNode(prison)!);
   await world.step(1);
   expect([isOpen('UI_FeatureUnlockIndicator'), isOpen('UI_Prison')]).toEqual([false, true]);
+});
+
+it('shows the building entirely when it points at it again while the scene scrolls back', async () => {
+  command(world.server, 'beauties 1');
+  await world.step(1);
+  GameData.MainProxy.announce();
+  await world.step(1);
+  ports.close('UI_BeautyUnlock');
+  await world.step(1);
+  await closeCard();
+  for (let round = 0; round < 2; round++) {
+    const { x, width } = GameData.FeatureUnlockProxy.getFeatureNode(1)!.worldBox;
+    expect([isDark(), x > 0, x + width < stage.width]).toEqual([true, true, true]);
+    screens.get('UI_FeatureUnlockIndicator')?.close('abnormal');
+    await world.step(1);
+  }
 });
 
 it('scrolls to a locked building and shows its condition', async () => {
