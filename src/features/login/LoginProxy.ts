@@ -178,12 +178,14 @@ export class LoginProxy extends Service {
     this.select({ ...this.chosen, serverID });
   }
 
-  /** Selects the gate for the player's area. At the first start, the native app may know the area. */
+  /** Selects the gate for the player's area. Before the first login, the native app may know the area. */
   async initServerArea(): Promise<void> {
     const isFirst = !storage.store.getItem('ServerArea');
-    const place = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, nativeTimeout));
-    const area = place ? areaOf(place.area) : this.serverArea;
+    const found = isFirst && (await GameData.NativeBridgeProxy.send('ip2location', {}, nativeTimeout))?.area;
+    const area = found ? areaOf(found) : this.serverArea;
     this.select({ ...this.chosen, area, gate: gateOf(area) });
+    // The app may be offline: asks it again on a retry or at the next start.
+    if (isFirst && !found) storage.store.removeItem('ServerArea');
   }
 
   /** Logs in to another area and loads its servers. On failure, the previous one stays selected. */

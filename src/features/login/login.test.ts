@@ -547,6 +547,28 @@ it('starts a reinstalled app in the region of its player, even if the app locate
   GameConfig.areaGates = areaGates;
 });
 
+it("asks the app for its player's region again if the device is offline at the first start", async () => {
+  world = await TestWorld.arrive();
+  const { areaGates } = GameConfig;
+  GameConfig.areaGates = { America: 'http://america', Asia: 'http://asia' };
+  let isOnline = false;
+  vi.spyOn(shell, 'post').mockImplementation((key) => {
+    const answer = JSON.stringify({ key, type: 'callback', data: { area: 'Asia' } });
+    if (isOnline && key === 'ip2location') GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+    return key === 'ip2location';
+  });
+  world.isGateOpen = false;
+  GameData.AppProxy.askGate();
+  const isAccepted = GameData.AppProxy.requestAppGameInfo();
+  await world.step(60);
+  isOnline = true;
+  world.isGateOpen = true;
+  await tap('UI_Alert', 'btn_confirm');
+  await isAccepted;
+  expect(GameConfig.gateHttpAddr).toBe('http://asia');
+  GameConfig.areaGates = areaGates;
+});
+
 it("doesn't enter with another account while the app identifies the guest", async () => {
   await openPage();
   await GameData.LoginProxy.register('wen', 'jade');
