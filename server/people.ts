@@ -45,22 +45,34 @@ const words = (text: string): string[] => text.split(' ');
 const names: Record<Language, Names> = {
   cn: {
     first: words(
-      '清和 若水 听雨 星河 子衿 望舒 青梧 知秋 南星 初阳 以宁 一诺 清越 长宁 书白 予安 时雨 听澜 云深 照夜',
+      '清和 若水 听雨 星河 子衿 望舒 青梧 知秋 南星 初阳 以宁 一诺 清越 长宁 书白 予安 时雨 听澜 云深 照夜 ' +
+        '临风 景行 子衡 明远 秋白 思远 见山 念安 修远 安歌 既明 行舟 晚晴 松雪 闻溪 疏影 星野 乐游 望山 南枝',
     ),
-    last: words('沈 陆 顾 苏 温 谢 裴 崔 卢 郑 萧 柳 江 秦 白 林 叶 楚 宋 韩'),
+    last: words(
+      '沈 陆 顾 苏 温 谢 裴 崔 卢 郑 萧 柳 江 秦 白 林 叶 楚 宋 韩 ' +
+        '许 何 罗 梁 宁 唐 冯 程 孟 姜 袁 方 石 周 吴 徐 杜 贺 傅 莫',
+    ),
     join: (first, last) => last + first,
   },
   en: {
     first: words(
-      'Rowan Robin Quinn Avery Morgan Ellis Sage Wren Marlow Finley Emery Harper Arden Rory Linden Darcy',
+      'Rowan Robin Quinn Avery Morgan Ellis Sage Wren Marlow Finley Emery Harper Arden Rory Linden Darcy ' +
+        'Blair Reese Riley Casey Jamie Jordan Taylor Sidney Kerry Hollis Lane Perrin Tatum Sutton Remy Noel ' +
+        'Jules Bailey Briar Drew Ellery Hadley',
     ),
-    last: words('Shen Lu Gu Su Wen Xie Pei Cui Xiao Liu Jiang Qin Bai Lin'),
+    last: words(
+      'Shen Lu Gu Su Wen Xie Pei Cui Xiao Liu Jiang Qin Bai Lin ' +
+        'Ye Chu Song Han Zheng Tang Fang Meng Yan Ren Luo Ning Hua Yun Tao Feng Cheng Du He Jin',
+    ),
     join: (first, last) => `${first} ${last}`,
   },
   ar: {
-    first: words('نور ضياء وسام إحسان نهاد رضا صباح نسيم حكمت تيسير ريان عصمت'),
+    first: words(
+      'نور ضياء وسام إحسان نهاد رضا صباح نسيم حكمت تيسير ريان عصمت جود شمس بيان نجاح صفاء رجاء إقبال سلام',
+    ),
     last: words(
-      'النجار الحلبي السالم الفارس الراوي الزاهر الخياط المنصور العطار الصائغ الكاتب الوراق البستاني الدمشقي البغدادي الساعاتي الحكيم الصباغ',
+      'النجار الحلبي السالم الفارس الراوي الزاهر الخياط المنصور العطار الصائغ الكاتب الوراق البستاني الدمشقي البغدادي الساعاتي الحكيم الصباغ ' +
+        'الحداد القاضي النحاس الحريري الشامي الكوفي البصري المقدسي الطبيب الخطيب الرسام السراج الزيات',
     ),
     join: (first, last) => `${first} ${last}`,
   },

@@ -55,7 +55,9 @@ export default feature({
     C2S_NEW_RANDOM_NAME({ person, world }, { lan }) {
       person.language = languageOf(lan);
       const names = Array.from({ length: 50 }, () => randomName(world.random, lan).name);
-      return { name: names.find((name) => !world.isNameTaken(name)) ?? '' };
+      const isFree = (name: string) => !world.isNameTaken(name);
+      const numbered = () => names.map((name) => `${name} ${world.random.int(2, 999)}`);
+      return { name: names.find(isFree) ?? numbered().find(isFree) ?? '' };
     },
 
     C2S_SELECT_MEMBER(player, { member_id, name }) {
