@@ -3,7 +3,7 @@ import { checkWord } from '../../../src/core/words';
 import { faces } from '../../../src/features/player/tables';
 import { itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
-import { languageOf, randomName } from '../../people';
+import { languageOf, suggestName } from '../../people';
 import { isCounter, type Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 
@@ -54,7 +54,7 @@ export default feature({
 
     C2S_NEW_RANDOM_NAME({ person, world }, { lan }) {
       person.language = languageOf(lan);
-      const names = Array.from({ length: 50 }, () => randomName(world.random, lan).name);
+      const names = Array.from({ length: 50 }, () => suggestName(world.random, lan));
       const isFree = (name: string) => !world.isNameTaken(name);
       const numbered = () => names.map((name) => `${name} ${world.random.int(2, 999)}`);
       return { name: names.find(isFree) ?? numbered().find(isFree) ?? '' };
