@@ -339,6 +339,7 @@ export class LoginProxy extends Service {
     this.select(session);
     this.played = session;
     gate.home = session.gate;
+    storage.ofDevice.set('PlayedGate', session.gate);
     const { GameIp, GamePort } = serverOf(session)!;
     link.connect(socketAddress(GameIp, GamePort));
   }

@@ -569,6 +569,33 @@ it("asks the app for its player's region again if the device is offline at the f
   GameConfig.areaGates = areaGates;
 });
 
+it('returns to the region that was played last, although the app names the gate of another', async () => {
+  world = await TestWorld.arrive();
+  const { areaGates, gateHttpAddr } = GameConfig;
+  GameConfig.areaGates = { America: 'http://localhost:1', Asia: 'http://localhost:2' };
+  vi.spyOn(shell, 'post').mockImplementation((key) => {
+    const data = { gateHttpAddr: 'http://localhost:1' };
+    const answer = JSON.stringify({ key, type: 'callback', data });
+    if (key === 'getEntryParams') GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+    return key === 'getEntryParams';
+  });
+  const start = async () => {
+    GameData.AppProxy.askGate();
+    await GameData.AppProxy.requestAppGameInfo();
+    void screens.open('UI_LOGIN');
+    await world.step(0.5);
+    return GameConfig.gateHttpAddr;
+  };
+  const first = await start();
+  await GameData.LoginProxy.register('wen', 'jade');
+  await GameData.LoginProxy.changeArea('Asia');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await world.reload();
+  const second = await start();
+  Object.assign(GameConfig, { areaGates, gateHttpAddr });
+  expect([first, second]).toEqual(['http://localhost:1', 'http://localhost:2']);
+});
+
 it("doesn't enter with another account while the app identifies the guest", async () => {
   await openPage();
   await GameData.LoginProxy.register('wen', 'jade');

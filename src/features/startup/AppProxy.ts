@@ -115,7 +115,10 @@ export class AppProxy extends Service {
     if (params) storage.ofDevice.set('AppGate', params.gateHttpAddr);
     // If the app replies too late, another gate wouldn't know the player.
     const named = trustedGate(storage.ofDevice.get('AppGate', ''));
-    if (named) GameConfig.gateHttpAddr = named;
+    const played = storage.ofDevice.get('PlayedGate', '');
+    // The player may have chosen another region than the app.
+    const isRegion = played !== '' && Object.values(GameConfig.areaGates).includes(played);
+    if (named) GameConfig.gateHttpAddr = isRegion ? played : named;
     else await GameData.LoginProxy.initServerArea();
   }
 
