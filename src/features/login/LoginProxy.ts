@@ -170,7 +170,10 @@ export class LoginProxy extends Service {
     this.chosen = chosen;
     GameConfig.gateHttpAddr = chosen.gate;
     // Players who look at another area during the game still find their role after a reload.
-    if (!this.played || ports.isOpen('UI_LOGIN')) storage.write('ServerArea', chosen.area);
+    if (!this.played || ports.isOpen('UI_LOGIN')) {
+      storage.write('ServerArea', chosen.area);
+      if (chosen.pass) storage.ofDevice.set('ChosenGate', chosen.gate);
+    }
     hub.send('ServerListChange');
   }
 
@@ -339,7 +342,6 @@ export class LoginProxy extends Service {
     this.select(session);
     this.played = session;
     gate.home = session.gate;
-    storage.ofDevice.set('PlayedGate', session.gate);
     const { GameIp, GamePort } = serverOf(session)!;
     link.connect(socketAddress(GameIp, GamePort));
   }

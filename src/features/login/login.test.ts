@@ -569,13 +569,15 @@ it("asks the app for its player's region again if the device is offline at the f
   GameConfig.areaGates = areaGates;
 });
 
-it('returns to the region that was played last, although the app names the gate of another', async () => {
+it.each([
+  ['returns to the region that the player has chosen', 'http://localhost:1', 'http://localhost:2'],
+  ["returns to the app's gate if it isn't a region", 'http://localhost:3', 'http://localhost:3'],
+])('%s, although the app names its gate', async (_, named, expected) => {
   world = await TestWorld.arrive();
   const { areaGates, gateHttpAddr } = GameConfig;
   GameConfig.areaGates = { America: 'http://localhost:1', Asia: 'http://localhost:2' };
   vi.spyOn(shell, 'post').mockImplementation((key) => {
-    const data = { gateHttpAddr: 'http://localhost:1' };
-    const answer = JSON.stringify({ key, type: 'callback', data });
+    const answer = JSON.stringify({ key, type: 'callback', data: { gateHttpAddr: named } });
     if (key === 'getEntryParams') GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
     return key === 'getEntryParams';
   });
@@ -589,11 +591,10 @@ it('returns to the region that was played last, although the app names the gate 
   const first = await start();
   await GameData.LoginProxy.register('wen', 'jade');
   await GameData.LoginProxy.changeArea('Asia');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
   await world.reload();
   const second = await start();
   Object.assign(GameConfig, { areaGates, gateHttpAddr });
-  expect([first, second]).toEqual(['http://localhost:1', 'http://localhost:2']);
+  expect([first, second]).toEqual([named, expected]);
 });
 
 it("doesn't enter with another account while the app identifies the guest", async () => {

@@ -115,10 +115,11 @@ export class AppProxy extends Service {
     if (params) storage.ofDevice.set('AppGate', params.gateHttpAddr);
     // If the app replies too late, another gate wouldn't know the player.
     const named = trustedGate(storage.ofDevice.get('AppGate', ''));
-    const played = storage.ofDevice.get('PlayedGate', '');
-    // The player may have chosen another region than the app.
-    const isRegion = played !== '' && Object.values(GameConfig.areaGates).includes(played);
-    if (named) GameConfig.gateHttpAddr = isRegion ? played : named;
+    const chosen = storage.ofDevice.get('ChosenGate', '');
+    const regions = Object.values(GameConfig.areaGates);
+    // The player may have chosen another region. The region list must lead back to the app's gate.
+    const canChoose = [chosen, named].every((each) => each && regions.includes(each));
+    if (named) GameConfig.gateHttpAddr = canChoose ? chosen : named;
     else await GameData.LoginProxy.initServerArea();
   }
 
