@@ -54,7 +54,7 @@ const names: Record<Language, Names> = {
     moreFirst: words(
       '临风 景行 子衡 明远 秋白 思远 见山 念安 修远 安歌 既明 行舟 晚晴 松雪 闻溪 疏影 星野 乐游 望山 南枝',
     ),
-    moreLast: words('许 何 罗 梁 宁 唐 冯 程 孟 姜 袁 方 石 周 吴 徐 杜 贺 傅 莫'),
+    moreLast: words('许 何 罗 梁 宁 唐 冯 程 孟 姜 乔 方 石 周 吴 钟 杜 贺 傅 莫'),
     join: (first, last) => last + first,
   },
   en: {

@@ -100,8 +100,8 @@ function toShopObj(goods: Goods & { oldPrice?: number }, player: Player, type: n
 export default feature({
   newState: () => ({ bought: new Map(), topUps: 0 }),
   newDay: ({ state }) => state.bought.clear(),
+  // The further shops of the mall stay empty, since their tabs have no proper names.
   shops: {
-    // The tabs of the further shops have no proper names, so they stay empty.
     [ShopType.CommonShop]: singleGoods,
     [ShopType.DiscountShop]: packsOfToday,
   },
