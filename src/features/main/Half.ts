@@ -1,5 +1,6 @@
 import type { Panorama } from '../../art/places/panorama';
 import { hub } from '../../core/hub';
+import type { ReminderType } from '../../core/reminders';
 import { GameData } from '../../core/services';
 import { Node } from '../../engine/node';
 import { stage } from '../../engine/stage';
@@ -9,6 +10,9 @@ import type { Moving } from '../../parts/moving';
 import { Scenery } from '../../parts/Scenery';
 import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
+
+/** Reminders that only the building shows. That the raids are open, for example, stays true for hours. */
+const shownInPlace: readonly ReminderType[] = ['CityName', 'Cabinet'];
 
 /** One half of the main scene, with the buildings that open the features. */
 export abstract class Half extends Scenery {
@@ -62,12 +66,10 @@ export abstract class Half extends Scenery {
     return stage.height - Math.max(...roofs);
   }
 
-  /** Number of reminders on the unlocked buildings. */
+  /** Number of reminders on the unlocked buildings, for the button that switches to this half. */
   get pending(): number {
-    return this.unlockedBuildings.reduce(
-      (sum, { entrance }) => sum + GameData.ReminderProxy.getReminderCount(entrance.badges ?? []),
-      0,
-    );
+    const badges = this.unlockedBuildings.flatMap(({ entrance }) => entrance.badges ?? []);
+    return GameData.ReminderProxy.getReminderCount(badges.filter((type) => !shownInPlace.includes(type)));
   }
 
   protected override onEnable(): void {

@@ -270,8 +270,10 @@ test('shows reminders of the other half, including new ones after midnight', asy
   const today = clock.now();
   GameData.ReminderProxy.registerCommand('Ranking', () => clock.deltaDay(0, today));
   GameData.ReminderProxy.registerCommand('Prison', () => 3);
-  const others = ['Manage', 'Affair', 'Academy', 'Imperial', 'Cabinet', 'CityName'] as const;
+  const others = ['Manage', 'Affair', 'Academy', 'Imperial'] as const;
   for (const type of others) GameData.ReminderProxy.registerCommand(type, () => 0);
+  // The raids are open.
+  GameData.ReminderProxy.registerCommand('CityName', () => 1);
   const dot = () => at('Canvas/wrapper/btn_turn').tree();
   const isLit = () =>
     [...dot()].some((node) => node.name === 'ReminderBadge' && node.width > 0 && isShown(node));
