@@ -7,7 +7,6 @@ import { sortBy } from '../../core/sort';
 import type { Node } from '../../engine/node';
 import type { ItemInfo } from '../../game/items';
 import type { RoleQuest } from '../../net/protocol/messages';
-import { flyItems } from '../../ui/feedback/FlyItem';
 import { goTo } from './goals';
 import { heroOf, rewardsOf, targetOf } from './rules';
 import { chests, QuestKind, type QuestRow, quests } from './tables';
@@ -182,10 +181,6 @@ export class DailyTaskProxy extends Service {
     if (!reply) return;
     if (clock.deltaDay(0, askedAt) > 0) this.requestInfos();
     const found = reply.reward.map(({ id, num }) => ({ id, amount: num }));
-    // The items fly up after the player has closed the dialog.
-    ports.open('UI_ActivityGetReward', {
-      rewards: found,
-      backHandler: () => void flyItems(found, from?.isValid ? { from } : {}),
-    });
+    ports.flyItems(found, from?.isValid ? from : undefined);
   }
 }

@@ -47,6 +47,7 @@ it('sorts quests by their progress', async () => {
   void DailyTaskProxy.openChest(10);
   await world.step(0.2);
   expect([DailyTaskProxy.isOpened(10), ReminderProxy.getReminderCount('DailyTask')]).toEqual([true, 0]);
+  expect(screens.opened.at(-1)).toBe('UI_FlyItem');
 });
 
 it('claims a reward once, even if the reply is lost', async () => {
