@@ -1,4 +1,3 @@
-import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
@@ -96,10 +95,7 @@ export class QVMainTask extends view('UI_MainTask', layout) {
     const { row, progress, target, canClaim } = quest;
     ui.txt_task_name.say('maintask_4', { num: row.quest_id - firstMainQuest, name: row.name });
     ui.txt_task_explain.say('maintask_6', { name: row.explain });
-    const rankName = (rank: number) => GameData.LevelProxy.getLvConfig(rank).name;
-    const format = row.deed === 'rank' ? rankName : formatResourceNum;
-    const state = { num1: format(progress), num2: format(target) };
-    for (const label of [ui.txt_num1, ui.txt_num2]) label.say('maintask_7', state);
+    for (const label of [ui.txt_num1, ui.txt_num2]) label.say('maintask_7', { num1: progress, num2: target });
     ui.txt_num1.active = canClaim;
     ui.txt_num2.active = !canClaim;
     ui.list_reward.show(row.rewards, { opensDetail: true });
