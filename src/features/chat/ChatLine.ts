@@ -42,8 +42,7 @@ class ChatLine extends piece(layout) {
     const newest = GameData.ChatProxy.getNewest(ChatType.Nomal);
     ui.lab_playerName.active = newest !== undefined;
     if (newest) ui.lab_playerName.say('chat_17', [newest.name]);
-    if (newest) ui.lab_chat.runs = newest.runs;
-    else ui.lab_chat.say('chat_11');
+    ui.lab_chat.runs = newest?.runs ?? [];
   }
 }
 
