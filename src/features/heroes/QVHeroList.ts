@@ -101,7 +101,6 @@ export class QVHeroList extends view('UI_HEROLIST', layout) {
     const exiled = heroes.filter((hero) => hero.isExile).length;
     this.ui.lab_heroNum.say('heroList_1', { num: heroes.length - exiled });
     this.ui.lab_exileNum.say('heroList_2', { num: exiled });
-    this.ui.lab_exileNum.active = exiled > 0;
   }
 
   protected override onDestroy(): void {
