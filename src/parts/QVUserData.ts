@@ -1,5 +1,4 @@
 import { formatBriefly, formatResourceNum } from '../core/numbers';
-import { phrase } from '../core/phrases';
 import { ports } from '../core/ports';
 import { GameData } from '../core/services';
 import { GameConfig } from '../core/settings';
@@ -118,6 +117,6 @@ export class QVUserData extends piece(layout) {
     const isAtTop = LevelProxy.isMaxLv();
     const cost = LevelProxy.getCurLvConfig().exp;
     this.ui.bar_exp.show(exp, isAtTop ? exp : cost);
-    this.ui.lab_exp.say('userData_1', [exp, isAtTop ? phrase('common_14') : cost]);
+    this.ui.lab_exp.say('userData_1', [exp, isAtTop ? 'MAX' : cost]);
   }
 }

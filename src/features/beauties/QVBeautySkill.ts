@@ -97,7 +97,7 @@ class SkillRow extends piece(skill) {
     ui.lab_name.width = isWide ? 520 : 296;
     ui.lab_attribute.width = isWide ? 300 : 130;
     if (isLocked) ui.lab_name.say('common_3', { index: at + 1, name });
-    else ui.lab_name.say('beauty_12', [at + 1, name, cost === undefined ? phrase('beauty_72') : level]);
+    else ui.lab_name.say('beauty_12', [at + 1, name, cost === undefined ? 'Max' : level]);
     if (kinds.length === attributeTypes.length) ui.lab_attribute.say('halvix_79');
     else ui.lab_attribute.say('halvix_80', [namesOf(kinds)]);
     ui.lab_effect.say('beauty_56', [value]);

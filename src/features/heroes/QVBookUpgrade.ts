@@ -48,7 +48,7 @@ class StudyRow extends piece(studyLayout) {
     const name = way === StudyWay.Experience ? phrase('resource_book_exp') : ItemProxy.getItemName(cost.id);
     const held = formatItemNum(BookProxy.getHeld(heroID, study));
     ui.box_item.setItem({ id: cost.id }, { opensDetail: way !== StudyWay.Experience });
-    ui.lab_cost.text = `${name} (${held}/${isMax ? phrase('common_14') : formatItemNum(cost.amount)})`;
+    ui.lab_cost.text = `${name} (${held}/${isMax ? 'MAX' : formatItemNum(cost.amount)})`;
     ui.btn_up.isReady = BookProxy.canUpBook(heroID, bookID, study);
     ui.lab_cost.color = ui.btn_up.isReady ? tones.good : tones.bad;
     ui.lab_chance.say('bookUpgrade_2', { PR: probability / 100 });

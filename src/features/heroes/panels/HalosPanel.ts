@@ -1,4 +1,3 @@
-import { phrase } from '../../../core/phrases';
 import { GameData } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
 import { haloIcon } from '../../../game/paths';
@@ -66,7 +65,7 @@ class HaloCell extends piece(cellLayout) {
     const isGroup = now.upgrade_type === HaloKind.Group;
     const isLocked = !isGroup && next !== undefined && !HaloProxy.canUnlock(heroID, now);
     ui.lab_upCondition.active = isGroup || next === undefined;
-    ui.lab_upCondition.say('halvix_64', [isGroup ? now.upgrade_conditions_description : phrase('common_14')]);
+    ui.lab_upCondition.say('halvix_64', [isGroup ? now.upgrade_conditions_description : 'MAX']);
     ui.node_unlock.active = isLocked;
     ui.lab_unlock.text = now.unlock_description;
     ui.node_up.active = !isGroup && !isLocked && next !== undefined;

@@ -1,5 +1,4 @@
 import { formatResourceNum } from '../../../core/numbers';
-import { phrase } from '../../../core/phrases';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
 import { itemInfo } from '../../../game/items';
@@ -80,7 +79,7 @@ export class LevelPanel extends piece(layout) {
     ui.lab_money.show(UserProxy.userInfo.money);
     if (canUpgrade)
       ui.lab_cost.say('halvix_12', { money: formatResourceNum(TrainingProxy.getCostMoney(this.heroID)) });
-    else ui.lab_cost.say('halvix_56', { money: phrase('common_14') });
+    else ui.lab_cost.say('halvix_56', { money: 'MAX' });
     ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
     ui.check_ten.active = canUpgrade;
     ui.lab_ten.active = canUpgrade && this.step > 1;
