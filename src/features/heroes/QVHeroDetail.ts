@@ -61,7 +61,7 @@ const layout = fullScreen(
         img_namePlate: skin('namePlate', fillParent),
         img_peerage: picture(),
         lab_name: label('plate'),
-        lab_lv: counter('numberOnLacquer', { format: (lv) => phrase('bookUpgrade_6', [lv]) }),
+        lab_lv: counter('numberOnLacquer', { format: (lv) => phrase('halvix_7', { lv }) }),
       },
       { left: 20, bottom: 612, gap: 12, padding: [18, 8] },
     ),
