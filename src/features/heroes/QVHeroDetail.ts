@@ -4,6 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
+import { time } from '../../engine/time';
 import { attributeTypes } from '../../game/attributes';
 import { ModuleID } from '../../game/modules';
 import { heroPath, peeragePath } from '../../game/paths';
@@ -142,7 +143,8 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     const { hero, ui } = this;
     if (!hero) return;
     const isNew = this.level === 0;
-    if (!isNew && hero.heroLv > this.level) this.animateLevelUp();
+    const gained = isNew ? 0 : hero.heroLv - this.level;
+    if (gained > 0) void this.animateLevelUps(ui.node_level.step > 1 ? 1 : gained);
     this.level = hero.heroLv;
     ui.img_hero.path = heroPath(hero.template?.icon ?? hero.heroID);
     ui.img_peerage.active = hero.peerageLv > 1;
@@ -156,11 +158,16 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     for (const each of [ui.node_level, ui.node_heroes, ...this.pages]) if (each.active) each.refresh();
   }
 
-  /** Animates a new level: the bar drains, a light flashes, and the number is stamped on its plate. */
-  private animateLevelUp(): void {
-    GameData.SoundProxy.playSound(audioID.up_success, this.scope);
-    this.ui.node_level.runOut();
-    play(this.ui.img_light, shine);
-    play(this.ui.lab_lv, stamp);
+  /** For each level, the bar drains, a light flashes, and the number is stamped on its plate. */
+  private async animateLevelUps(levels: number): Promise<void> {
+    const { heroID, ui } = this;
+    for (let shown = 0; shown < levels && this.heroID === heroID; shown++) {
+      GameData.SoundProxy.playSound(audioID.up_success, this.scope);
+      ui.node_level.runOut();
+      ui.node_level.refresh();
+      play(ui.img_light, shine);
+      play(ui.lab_lv, stamp);
+      await time.wait(shine.seconds, this.scope);
+    }
   }
 }

@@ -7,6 +7,7 @@ import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { audioID } from '../../core/soundIds';
 import { day } from '../../core/spans';
 import { ScrollView } from '../../engine/scroll';
 import { stage } from '../../engine/stage';
@@ -16,6 +17,7 @@ import { MiracleType } from '../../game/miracleTypes';
 import { screens } from '../../ui/screens';
 import { itemTemplates } from '../player/tables';
 import type { QVBookUpgrade } from './QVBookUpgrade';
+import type { QVHeroDetail } from './QVHeroDetail';
 import { bookPart, fightingValue, SkillType } from './rules';
 
 const id = 900002;
@@ -234,6 +236,24 @@ it('reverts a skill that the server has refused', async () => {
   await world.step(1);
   expect(hero().skills).toEqual([1, 1]);
   expectAgreement();
+});
+
+it('animates ten levels at once like one, but each level of a miracle', async () => {
+  ports.open('UI_HERODETAIL', { heroID: id });
+  await world.step(0.5);
+  const { btn_upgrade, node_level } = (screens.get('UI_HERODETAIL') as QVHeroDetail).ui;
+  const playSound = vi.spyOn(GameData.SoundProxy, 'playSound');
+  const levelUp = async (isTen: boolean) => {
+    node_level.ui.check_ten.isOn = isTen;
+    playSound.mockClear();
+    await world.tap(btn_upgrade);
+    await world.step(2);
+    return playSound.mock.calls.filter(([sound]) => sound === audioID.up_success).length;
+  };
+  expect([await levelUp(true), hero().heroLv]).toEqual([1, 35]);
+  world.player.person.vip = GameData.UserProxy.userInfo.vipLevel = 2;
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  expect([await levelUp(false), hero().heroLv]).toEqual([3, 38]);
 });
 
 it("identifies books by their index in the hero's list", async () => {
