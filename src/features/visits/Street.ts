@@ -1,4 +1,5 @@
 import { houses, streetScene } from '../../art/places/beauties/street';
+import { type MotionHandle, repeat, run, sequence, tint } from '../../engine/motion';
 import { Picture } from '../../engine/picture';
 import { childBody, findRole } from '../../game/paths';
 import { house, plateRoom } from '../../parts/Building';
@@ -47,9 +48,12 @@ const sign = row(
 
 class HouseSign extends piece(sign) {}
 
+const grey = 0x7d7d7d;
+
 /** A house, named by its number. All of it reacts to touches, not only the sign. */
 class House extends Tappable {
   private readonly building: Picture;
+  private shading: MotionHandle | undefined;
   readonly sign = this.add(new HouseSign());
 
   constructor(
@@ -63,8 +67,14 @@ class House extends Tappable {
     this.setSize(300, 320).setAnchor(0.5, plateRoom / 320);
   }
 
+  /** Darkens and brightens while pressed. */
   protected override pressed(isDown: boolean): void {
-    this.building.scale = this.size * (isDown ? 0.97 : 1);
+    const { building } = this;
+    building.scale = this.size * (isDown ? 0.97 : 1);
+    building.tint = 0xffffff;
+    this.shading?.stop();
+    if (isDown)
+      this.shading = run(this.scope, repeat(sequence(tint(building, 1, grey), tint(building, 1, 0xffffff))));
   }
 }
 
