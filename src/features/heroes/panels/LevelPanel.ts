@@ -81,7 +81,6 @@ export class LevelPanel extends piece(layout) {
       ui.lab_cost.say('halvix_12', { money: formatResourceNum(TrainingProxy.getCostMoney(this.heroID)) });
     else ui.lab_cost.say('halvix_56', { money: 'MAX' });
     ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
-    ui.check_ten.active = canUpgrade;
     ui.lab_ten.active = canUpgrade && this.step > 1;
     const cost = itemInfo('money', TrainingProxy.priceOf(this.heroID, this.step));
     ui.lab_ten.runs = price(cost);
