@@ -102,27 +102,39 @@ const title = group(
 class GradeTitle extends piece(title) {}
 
 const layout = column(
-  { item_title: use(GradeTitle), list_holders: several(HolderRow, { columns: 1, gap: 8 }) },
+  {
+    item_title: use(GradeTitle),
+    list_holders: several(HolderRow, { columns: 1, gap: 8 }),
+    node_free: group(
+      {
+        img_free: skin('row', fillParent),
+        img_seat: picture('scene/academy/chair', { size: [146, 140], centerX: 0, centerY: 0 }),
+      },
+      { width: 656, height: 160 },
+    ),
+  },
   { width: 680, gap: 8 },
 );
 
-/** A grade with its beauties. */
+/** A grade with its beauties. The highest one always shows its only place. */
 export class GradeItem extends piece(layout) {
   show(grade: Grade, isOpen: boolean, fold: () => void): void {
-    const { item_title, list_holders } = this.ui;
+    const { item_title, list_holders, node_free } = this.ui;
     const { grade_type, number_max, add_son_attribute, beauty_intimacy, beauty_charm } = grade;
+    const isHighest = grade_type === grades.all[0]!.grade_type;
     const holders = GameData.GradeProxy.holders(grade_type);
     const { ui } = item_title;
-    ui.img_row.path = grade_type === grades.all[0]!.grade_type ? 'skin/rowOwn' : 'skin/row';
+    ui.img_row.path = isHighest ? 'skin/rowOwn' : 'skin/row';
     ui.img_grade.path = gradePicture(grade_type);
     ui.lab_seats.active = number_max > 0;
     ui.lab_seats.say('achievement_6', [holders.length, number_max]);
     ui.lab_intimacy.say('beauty_41', [beauty_intimacy]);
     ui.lab_charm.say('beauty_42', [beauty_charm]);
     ui.lab_training.say('beauty_60', [inPercent(add_son_attribute)]);
-    ui.img_arrow.active = holders.length > 0;
+    ui.img_arrow.active = !isHighest && holders.length > 0;
     ui.img_arrow.angle = isOpen ? -90 : 0;
-    item_title.onTap = fold;
+    item_title.onTap = isHighest ? undefined : fold;
+    node_free.active = isHighest && holders.length === 0;
     list_holders.active = isOpen && holders.length > 0;
     list_holders.show(isOpen ? holders : [], (row, beauty) => row.show(beauty));
   }
