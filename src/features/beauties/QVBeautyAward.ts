@@ -44,7 +44,15 @@ const present = group(
   { width: 296, height: 210 },
 );
 
-class PresentCell extends piece(present) {}
+class PresentCell extends piece(present) {
+  /** Phrase that explains what the present raises. */
+  tip = '';
+
+  protected override onLoad(): void {
+    super.onLoad();
+    addTip(this.ui.node_gain, () => this.tip);
+  }
+}
 
 const layout = dialog(
   'QVUIBeautyAward',
@@ -102,13 +110,15 @@ export class QVBeautyAward extends view('UI_BeautyAward', layout) {
     this.ui.lab_intimacy.show(this.beauty.intimacy);
     this.ui.lab_charm.show(this.beauty.charm);
     this.ui.lab_source.active = presents.all.every(({ id }) => ItemProxy.getItemCount(id) === 0);
-    this.ui.list_presents.show(presents.all, ({ ui }, { id, beauty_intimacy, beauty_charm }) => {
+    this.ui.list_presents.show(presents.all, (cell, { id, beauty_intimacy, beauty_charm }) => {
+      const { ui } = cell;
       const count = ItemProxy.getItemCount(id);
       ui.box_item.setItem({ id, amount: count }, { hidesNumber: true, opensDetail: true });
       ui.lab_name.text = ItemProxy.getItemName(id);
       ui.lab_held.say('beauty_51', { number: count });
       ui.lab_gain.say('common_5', [beauty_intimacy || beauty_charm]);
       ui.img_gain.path = beauty_intimacy ? heart : flower;
+      cell.tip = beauty_intimacy ? 'tip_5' : 'tip_6';
       ui.btn_use.isReady = count > 0;
       ui.btn_use.onTap = () => this.give(id);
     });
