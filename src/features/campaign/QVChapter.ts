@@ -136,8 +136,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
     return [ui.node_enemy1, ui.node_enemy2, ui.node_enemy3, ui.node_enemy4, ui.node_enemy5, ui.node_enemy6];
   }
 
-  private showStops(chapter: Chapter, canFight: boolean): void {
-    const { backIcon, beautyID } = chapter;
+  private showStops({ backIcon, bossIcon, beautyID }: Chapter, canFight: boolean): void {
     const { data, spoils } = GameData.ChapterProxy;
     const places = chapterStops(backIcon);
     for (const [at, stop] of this.stops.entries()) {
@@ -147,7 +146,7 @@ export class QVChapter extends view('UI_Chapter', layout) {
       stop.setPosition(x - designWidth / 2, mapMiddle - y);
       stop.show(
         step < data.lvId ? 'won' : isNext ? 'next' : 'ahead',
-        step === bossStep ? chapter : undefined,
+        step === bossStep ? bossIcon : undefined,
       );
       // The first lessons need the first stop, even if the player has won it already.
       const isOpen = isNext || (at === 0 && canFight && GameData.GuideProxy.isNewcomer);

@@ -1,13 +1,12 @@
 import { run } from '../../engine/motion';
 import { chapterBossBody } from '../../game/paths';
-import { group, label, picture, row, skin } from '../../widgets/build';
+import { group, label, picture, skin } from '../../widgets/build';
 import { halo } from '../../widgets/halo';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 import { tones } from '../../widgets/roles';
 import { tapArea } from '../../widgets/tapArea';
 import { strikeDown, wave } from './motions';
-import type { Chapter } from './tables';
 
 /** Anchored at the foot of the pole, around which it swings. */
 const flag = (side: 1 | -1) =>
@@ -22,9 +21,9 @@ const layout = group(
       { width: 150, height: 350, centerX: 0, centerY: 132 },
       { img_boss: picture('', { size: [230, 370], centerX: 0, centerY: 0 }) },
     ),
-    node_boss: row(
-      { img_plate: skin('namePlate', fillParent), lab_boss: label('plate', '', { maxWidth: 230 }) },
-      { centerX: 0, centerY: -72, height: 40, padding: [20, 0] },
+    node_boss: group(
+      { img_plate: skin('namePlate', fillParent), lab_boss: label('plate', '', { centerX: 0, centerY: 0 }) },
+      { centerX: 0, centerY: -72, width: 130, height: 40 },
     ),
     img_pass: group(
       {
@@ -43,23 +42,23 @@ const [restAngle, windAngle] = [12, 34];
 export class Stop extends piece(layout) {
   protected override onLoad(): void {
     super.onLoad();
-    const { left, right } = this.ui;
+    const { left, right, lab_boss } = this.ui;
+    lab_boss.text = 'BOSS';
     run(left.scope, wave(left, restAngle, windAngle));
     run(right.scope, wave(right, -restAngle, -windAngle));
   }
 
   /** The boss is visible only when he is next. */
-  show(state: 'won' | 'next' | 'ahead', boss?: Pick<Chapter, 'bossIcon' | 'bossName'>): void {
+  show(state: 'won' | 'next' | 'ahead', bossIcon?: number): void {
     const { ui } = this;
     const isNext = state === 'next';
-    const isBoss = isNext && boss !== undefined;
+    const isBoss = isNext && bossIcon !== undefined;
     ui.img_light.active = isNext;
     ui.img_light.opacity = isBoss ? 255 : 140;
     ui.node_flags.active = isNext;
     ui.img_boss.active = isBoss;
     ui.node_boss.active = isBoss;
-    ui.img_boss.path = isBoss ? chapterBossBody(boss.bossIcon) : '';
-    ui.lab_boss.text = boss?.bossName ?? '';
+    ui.img_boss.path = isBoss ? chapterBossBody(bossIcon) : '';
     ui.img_pass.active = state === 'won';
   }
 
