@@ -12,11 +12,8 @@ const maxSmallBattle = 24;
 const smallBattleScale = 1.3;
 /** Shifts soldiers who wait to march in to the edge of the field, since they start beyond it. */
 const entryShift = 0.65 * wayIn;
-/**
- * Fallen soldiers of the last battle stay only at this distance from each other, so that each can be seen.
- */
-const fallenDistance = 130;
-const fallenOpacity = 210;
+/** Of soldiers who have fallen in the last battle. */
+const fallenOpacity = 32;
 /** Sparks where blades meet. They move at this interval, in seconds. */
 const strikersPerSpark = 6;
 const sparkInterval = 0.2;
@@ -31,14 +28,11 @@ export class BattleField extends Node {
 
   /** Shows both armies. `keepsFallen` keeps soldiers who have fallen in the last battle. */
   show(battle: Battle, keepsFallen = false): void {
-    const fallen: Soldier[] = [];
     for (const soldier of this.children) {
       if (!(soldier instanceof Soldier)) continue;
-      const isClear = fallen.every(({ x, y }) => Math.hypot(soldier.x - x, soldier.y - y) > fallenDistance);
-      if (keepsFallen && isDown(soldier.fighter) && isClear) fallen.push(soldier);
+      if (keepsFallen && isDown(soldier.fighter)) soldier.opacity = fallenOpacity;
       else soldier.destroy();
     }
-    for (const soldier of fallen) soldier.opacity = fallenOpacity;
     this.battle = battle;
     this.reported = { entered: false, over: false };
     battle.onFirstBlow = () => this.events.clashed();

@@ -5,19 +5,16 @@ import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
-import type { Node } from '../../engine/node';
 import { itemInfo } from '../../game/items';
 import type { UIID } from '../../ui/registry';
 import { screens } from '../../ui/screens';
 import type { View } from '../../ui/view';
-import { isDown } from './field/fighter';
 import type { QVChapter } from './QVChapter';
 import type { QVChapterBoss } from './QVChapterBoss';
 import type { QVChapterQuick } from './QVChapterQuick';
 import type { QVChapterVictory } from './QVChapterVictory';
 import type { QVCheckPoint } from './QVCheckPoint';
 import { planQuickBattle, progressOf } from './rules';
-import { Soldier } from './Soldier';
 
 let world: TestWorld;
 let sent: string[];
@@ -362,9 +359,8 @@ it("fights the lesson's battle without the server: first lost, then won", async 
   await until('UI_GameDrama');
   await readStory();
   await world.step(0.5);
-  const isFallen = (node: Node) => node instanceof Soldier && isDown(node.fighter) && node.opacity > 128;
-  const lying = () => view.ui.battleGrid.children.filter(isFallen).length;
-  expect([lying() >= 3, lying() <= 12]).toEqual([true, true]);
+  const lying = () => view.ui.battleGrid.children.filter(({ opacity }) => Math.round(opacity) === 32).length;
+  expect(lying()).toBeGreaterThan(60);
   await world.tap(view.ui.btn_start);
   await until('UI_ChapterVictory');
   // Includes the rewards that the next lesson credits.
