@@ -70,10 +70,6 @@ export function describe({ isBeauty, object, ...person }: Resident) {
     identity,
     description,
     way: beauty?.unlock_way ?? '',
-    picture: beauty
-      ? beautyBody(beauty.icon)
-      : object === 0
-        ? `scene/alone/${person.role_id}`
-        : findRole(person.icon),
+    picture: beauty ? beautyBody(beauty.icon) : object === 0 ? '' : findRole(person.icon),
   };
 }

@@ -1,5 +1,4 @@
 import type { Family } from '../../picture';
-import { families as alone } from './alone';
 import { families as arrival } from './arrival';
 import { families as chamber } from './chamber';
 import { families as cord } from './cord';
@@ -10,7 +9,6 @@ import { families as shrine } from './shrine';
 import { families as street } from './street';
 
 export const families: Family[] = [
-  ...alone,
   ...arrival,
   ...chamber,
   ...cord,
