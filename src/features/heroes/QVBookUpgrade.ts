@@ -154,7 +154,6 @@ export class QVBookUpgrade extends view('UI_BOOKUPGRADE', layout) {
     ui.lab_now.say(now, { num: book.star * (level + academy) });
     ui.lab_next.say(next, { num: isMax ? phrase('halvix_31') : book.star * (level + 1 + academy) });
     ui.lab_academy.say('bookUpgrade_7', [academy]);
-    ui.lab_academy.active = academy > 0;
     const studies = BookProxy.getStudies(bookID);
     for (const [at, row] of [ui.study_0, ui.study_1, ui.study_2].entries()) {
       const study = studies[at];
