@@ -23,7 +23,7 @@ const layout = scene('QVUIBeautyUnlock', {
   img_light: halo({ size: 1000, centerX: 0, centerY: 280, opacity: 120 }),
   img_body: picture('', { size: [672, 1080], centerX: 0, centerY: 20 }),
   node_chat: bubble(
-    { lab_chat: label('body', '', { width: 214, lines: 0 }) },
+    { lab_chat: label('body', 'beauty_46', { width: 214, lines: 0 }) },
     { speaker: 'below', tail: -78, right: 12, centerY: 410, padding: [20, 16] },
   ),
   node_paper: column(
@@ -75,9 +75,8 @@ export class QVBeautyUnlock extends view('UI_BeautyUnlock', layout) {
 
   override refresh(): void {
     const { ui } = this;
-    const { icon, name, identity, description, beauty_charm, shouts } = beautyTemplates.get(this.params.id)!;
+    const { icon, name, identity, description, beauty_charm } = beautyTemplates.get(this.params.id)!;
     ui.img_body.path = beautyBody(icon);
-    ui.lab_chat.say('beauty_46', shouts.slice(0, 1));
     ui.lab_name.text = name;
     ui.lab_title.text = identity;
     ui.lab_charm.say('beauty_42', [beauty_charm]);
