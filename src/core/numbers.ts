@@ -45,9 +45,6 @@ export function formatItemNum(value: number): string {
   return unit ? cut(value, unit).toFixed(3) + unit.sign : String(Math.floor(value));
 }
 
-/** With thousands separators: 21,179,894. */
-export const groupDigits = (value: number): string => value.toLocaleString('en');
-
 const romans: [number, string][] = [
   [1000, 'M'],
   [900, 'CM'],

@@ -1,4 +1,3 @@
-import { groupDigits } from '../../core/numbers';
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
@@ -30,7 +29,7 @@ const store = (icon: string) => picture(`icon/${icon}`, { size: [58, 58] });
 /** The name of a value, with the number on a second line. */
 const namedValue = (key: string, value: number): Run[] => [
   { text: phrase(key, ['']).trim() },
-  { text: `\n${groupDigits(value)}`, color: ink, size: 28 },
+  { text: `\n${value}`, color: ink, size: 28 },
 ];
 const amount = () => label('body', '', { width: 204, lines: 2 });
 
@@ -137,7 +136,7 @@ export class QVUserMain extends view('UI_USERMAIN', layout) {
     ui.lab_brains.runs = namedValue('halvix_3', userInfo.brains);
     ui.lab_politics.runs = namedValue('halvix_2', userInfo.politics);
     ui.lab_charm.runs = namedValue('halvix_8', userInfo.charm);
-    ui.lab_battlevalue.say('userMain_15', [groupDigits(userInfo.battlevalue)]);
+    ui.lab_battlevalue.say('userMain_15', [userInfo.battlevalue]);
     ui.lab_money.runs = namedValue('userMain_10', userInfo.money);
     ui.lab_rice.runs = namedValue('userMain_11', userInfo.rice);
     ui.lab_soldier.runs = namedValue('userMain_12', userInfo.soldier);
