@@ -256,6 +256,17 @@ it('teaches all other children while one has its last lesson', async () => {
   expectAgreement();
 });
 
+it('shows the progress of the only child that learns, also if another one is selected', async () => {
+  const { child_id } = born({ lev: 10 });
+  born({ lev: 6 });
+  await reload();
+  const { ui } = (await screens.open('UI_Child', { child_id })) as QVChild;
+  await world.step(1);
+  await world.tap(ui.btn_quickfoster);
+  await world.step(0.5);
+  expect(world.texts).toContain('Upgrade');
+});
+
 it('agrees with the server about all children, despite errors and lost connections', async () => {
   const { ChildProxy, MarriageProxy } = GameData;
   const { faults, world: realm } = world.server;

@@ -168,8 +168,9 @@ export class QVChild extends view('UI_Child', layout) {
       hasRisen ||= rises;
       const seat = ChildProxy.getIndexByChildId(child_id);
       const cell = this.ui.list_seat.isWhollyVisible(seat) && this.ui.list_seat.cellAt(seat);
-      if (results.length > 1 && cell) this.fly(rises ? 'child_58' : 'child_64', cell, -50);
-      if (rises && this.isChosen(child_id)) this.fly('child_58', this.ui.node_stage.ui.img_child, -100);
+      const isChosen = this.isChosen(child_id);
+      if (cell && (results.length > 1 || !isChosen)) this.fly(rises ? 'child_58' : 'child_64', cell, -50);
+      if (rises && isChosen) this.fly('child_58', this.ui.node_stage.ui.img_child, -100);
     }
     if (hasRisen) SoundProxy.playSound(audioID.up_success, this.scope);
   }
