@@ -84,3 +84,15 @@ test('moves a text through its strip until it has left', async () => {
   expect(strip.caption.x + width).toBeLessThan(-100);
   expect(await run).toBe(true);
 });
+
+test('lets texts follow each other closely', async () => {
+  const strip = show(new RunningText('body')).setSize(400, 40);
+  const entered = strip.follow(['news_1']);
+  step((strip.caption.width + 15) / 80);
+  expect(await entered).toBe(true);
+  void strip.follow(['news_2']);
+  const [first, second] = strip.children.filter(({ active }) => active);
+  expect(second!.x - first!.x - first!.width).toBeCloseTo(15, 0);
+  step(20);
+  expect(strip.children.filter(({ active }) => active)).toEqual([]);
+});

@@ -1,5 +1,6 @@
+import type { Text } from '../core/phrases';
 import { Clip } from '../engine/clip';
-import { type MotionHandle, run, to } from '../engine/motion';
+import { call, type MotionHandle, run, to, wait } from '../engine/motion';
 import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
 import { TextLabel } from './textLabel';
@@ -12,12 +13,19 @@ const gap = 15;
 export class RunningText extends Clip {
   /** Set its text first, then call `run`. */
   readonly caption: TextLabel;
+  private readonly captions: TextLabel[] = [];
   private motion: MotionHandle | undefined;
 
-  constructor(role: TextRole) {
+  constructor(private readonly role: TextRole) {
     super();
-    this.caption = this.add(new TextLabel(role)).setAnchor(0, 0.5);
-    this.caption.active = false;
+    this.caption = this.addCaption();
+  }
+
+  private addCaption(): TextLabel {
+    const caption = this.add(new TextLabel(this.role)).setAnchor(0, 0.5);
+    caption.active = false;
+    this.captions.push(caption);
+    return caption;
   }
 
   /** Shows a text that fits at rest. Returns false if it is too long. */
@@ -40,6 +48,22 @@ export class RunningText extends Clip {
     caption.x = x + width;
     this.motion = run(this.scope, to(caption, seconds ?? distance / speed, { x: x + width - distance }));
     return this.motion;
+  }
+
+  /** Lets a text run through behind the previous one. Resolves when the next one can follow. */
+  follow(text: Text): MotionHandle {
+    const { width } = this;
+    const { x } = this.box;
+    const caption = this.captions.find(({ active }) => !active) ?? this.addCaption();
+    caption.say(...text);
+    caption.active = true;
+    caption.x = x + width;
+    const length = caption.width + gap;
+    const end = call(() => {
+      caption.active = false;
+    });
+    run(this.scope, to(caption, (width + length) / speed, { x: x - length }), end);
+    return run(this.scope, wait(length / speed));
   }
 }
 

@@ -153,10 +153,7 @@ export class DemonQueen extends view('UI_DemonQueen', layout) {
     for (;;) {
       const news = GameData.DemonQueenProxy.getNews();
       if (news.length === 0) await time.wait(1, this.scope);
-      for (const words of news) {
-        node_news.caption.say(...words);
-        if (!(await node_news.run())) return;
-      }
+      for (const words of news) if (!(await node_news.follow(words))) return;
     }
   }
 
