@@ -47,8 +47,8 @@ const thing = (
   scale: number,
 ): string => at(x, y, 1, group(`scale(${scale}) translate(-48 -88)`, draw(name, tint(color))));
 
-/** An old man who chooses a name for the baby. */
-function study(): Picture {
+/** An old man who chooses a name for the baby, or for an older child, who is shown in the round window. */
+function study(hasBaby: boolean): Picture {
   const roll = dice(3);
   const heap = Array.from({ length: 13 }, (_, i) =>
     crumpledPaper(
@@ -87,8 +87,10 @@ function study(): Picture {
       rect(0, desk - 6, width, 20, '#B5724A') +
       rect(0, desk - 6, width, 5, '#E3AC7C') +
       path(`M196 ${desk - 2}L226 ${desk - 26}H338L330 ${desk - 2}Z`, '#FFFAEC') +
-      ellipse(x, desk + 2, 120, 14, '#2A0B0A', 'opacity=".25"') +
-      at(x, desk + 12, 1, group('scale(.62) translate(-200 -548)', baby(1, true).svg)) +
+      (hasBaby
+        ? ellipse(x, desk + 2, 120, 14, '#2A0B0A', 'opacity=".25"') +
+          at(x, desk + 12, 1, group('scale(.62) translate(-200 -548)', baby(1, true).svg))
+        : '') +
       brushes(576, desk) +
       thing('seal', 1, 42, desk, 0.7) +
       line(`M238 ${desk - 58}L268 ${desk - 10}`, '#8C6242', 8) +
@@ -101,4 +103,6 @@ function study(): Picture {
   };
 }
 
-export const families: Family[] = [familyOf('naming', 'scene/', { naming: study })];
+export const families: Family[] = [
+  familyOf('naming', 'scene/', { naming: () => study(true), 'naming/window': () => study(false) }),
+];

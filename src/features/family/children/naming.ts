@@ -1,9 +1,9 @@
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
-import { itemAndResourceIcon } from '../../../game/paths';
+import { childBabyBody, itemAndResourceIcon } from '../../../game/paths';
 import { buttons, dialog } from '../../../ui/frames';
 import { view } from '../../../ui/view';
-import { label, picture, row, space } from '../../../widgets/build';
+import { clip, group, label, picture, row, space } from '../../../widgets/build';
 import { button, pictureButton } from '../../../widgets/button';
 import { input } from '../../../widgets/input';
 import { childSettings } from '../rules';
@@ -18,7 +18,17 @@ declare module '../../../core/ports' {
 const maxLength = 18;
 
 const study = {
-  img_study: picture('scene/naming', { centerX: 0, top: 46 }),
+  // Not mirrored: the child must stay in the window.
+  node_scene: group(
+    {
+      img_study: picture('scene/naming', { centerX: 0, top: 0 }),
+      node_window: clip(
+        { img_child: picture('', { size: [290, 466], centerX: 0, top: 12 }) },
+        { left: 271, top: 27, width: 274, height: 274, shape: { radius: 137 }, hidden: true },
+      ),
+    },
+    { width: 620, height: 420, centerX: 0, top: 46, upright: true },
+  ),
   node_study: space(390),
   node_name: row(
     {
@@ -81,8 +91,14 @@ export class QVChildRename extends view('UI_ChildRename', changeLayout) {
   }
 
   override refresh(): void {
+    const { ui } = this;
     const { id, amount } = childSettings.renamePrice;
-    this.ui.lab_cost.say('child_22', [itemAndResourceIcon(id), amount]);
+    const body = this.owner.getChildInfo(this.params.child_id)?.getBody() ?? childBabyBody;
+    const isBaby = body === childBabyBody;
+    ui.img_study.path = isBaby ? 'scene/naming' : 'scene/naming/window';
+    ui.node_window.active = !isBaby;
+    ui.img_child.path = body;
+    ui.lab_cost.say('child_22', [itemAndResourceIcon(id), amount]);
   }
 
   override start(): void {
