@@ -1,5 +1,6 @@
 import { GameData } from '../core/services';
 import { int, raw, table } from '../core/table';
+import { call, fade, type MotionHandle, moveBy, parallel, run } from '../engine/motion';
 import { Node } from '../engine/node';
 import { Picture } from '../engine/picture';
 import { pictures } from '../engine/pictures';
@@ -34,11 +35,16 @@ const frames = {
   small: { width: 240, height: 316, joint: { x: 0, y: -50 } },
 };
 
+/** Duration and distance of each half of a slide. */
+const slideSeconds = 0.18;
+const slideWidth = 90;
+
 /** The figure of a player: a face above the clothes of a rank or a title. */
 export class PlayerFigure extends Node {
   private readonly figure = this.add(new Node());
   private readonly clothes = this.figure.add(new Picture());
   private readonly head = this.figure.add(new Picture());
+  private slideMotion: MotionHandle | undefined;
 
   constructor(
     private readonly kind: keyof typeof frames,
@@ -68,6 +74,20 @@ export class PlayerFigure extends Node {
     const bust = isOffered ? member.head_frame : (dress?.head ?? '');
     this.clothes.path = isLarge ? memberHeadAni(figure) : memberSmallBody(bust);
     void this.showWhenLoaded();
+  }
+
+  /** Moves the figure out to one side, and another one in from the other. `direction` is 1 or -1. */
+  slideTo(look: Look, direction: number): void {
+    const { figure } = this;
+    this.slideMotion?.stop();
+    this.resized();
+    const slide = (opacity: number) =>
+      parallel(moveBy(figure, slideSeconds, -slideWidth * direction, 0), fade(figure, slideSeconds, opacity));
+    const replace = call(() => {
+      this.show(look);
+      figure.x += 2 * slideWidth * direction;
+    });
+    this.slideMotion = run(this.scope, slide(0), replace, slide(255));
   }
 
   /** Hides the figure until both pictures have loaded. */

@@ -4,7 +4,6 @@ import { language } from '../../core/language';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { clamp } from '../../engine/geometry';
-import { call, fade, type MotionHandle, moveBy, parallel, run } from '../../engine/motion';
 import { stage } from '../../engine/stage';
 import { MemberFace } from '../../parts/MemberFace';
 import { playerFigure } from '../../parts/PlayerFigure';
@@ -69,7 +68,6 @@ let draft: { tab: number; memberId: number; name: string } | undefined;
 export class QVCreateRole extends view('UI_CREATEROLE', layout) {
   private memberId = 0;
   private isCreated = false;
-  private slideMotion: MotionHandle | undefined;
 
   protected override taps = this.onTaps({
     btn_random: () => void this.requestName(),
@@ -121,28 +119,9 @@ export class QVCreateRole extends view('UI_CREATEROLE', layout) {
     this.ui.list_member.show(this.faces, (cell, id) =>
       cell.show({ memberId: id, isOffered: true }, id === this.memberId, () => this.choose(id)),
     );
-    if (before === 0) this.showFigure();
-    else this.slideFigure(memberId > before ? 1 : -1);
-  }
-
-  private showFigure(): void {
-    this.ui.MemberBody.show({ memberId: this.memberId, isOffered: true });
-  }
-
-  /** Moves the old figure out to one side, and the new one in from the other. */
-  private slideFigure(direction: number): void {
-    const { node_body: body } = this.ui;
-    this.slideMotion?.stop();
-    body.pin({ centerX: 0, bottom: 336 });
-    this.slideMotion = run(
-      this.scope,
-      parallel(moveBy(body, 0.18, -90 * direction, 0), fade(body, 0.18, 0)),
-      call(() => {
-        this.showFigure();
-        body.x += 180 * direction;
-      }),
-      parallel(moveBy(body, 0.18, -90 * direction, 0), fade(body, 0.18, 255)),
-    );
+    const look = { memberId, isOffered: true };
+    if (before === 0) this.ui.MemberBody.show(look);
+    else this.ui.MemberBody.slideTo(look, memberId > before ? 1 : -1);
   }
 
   private async requestName(): Promise<void> {

@@ -1,5 +1,4 @@
 import { GameData } from '../../core/services';
-import { fade, run } from '../../engine/motion';
 import { MemberFace } from '../../parts/MemberFace';
 import { playerFigure } from '../../parts/PlayerFigure';
 import { footer, fullScreen } from '../../ui/frames';
@@ -39,6 +38,7 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
   protected override taps = this.onTaps({ btn_ok: () => this.change() });
 
   override start(): void {
+    this.ui.MemberBody.show(lookOf(this.memberId));
     this.ui.tab_type.onSelect = () => this.refresh();
   }
 
@@ -49,14 +49,14 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
     this.ui.list_member.show(faces, (cell, { face_id: memberId }) =>
       cell.show(lookOf(memberId), memberId === this.memberId, () => this.choose(memberId)),
     );
-    this.ui.MemberBody.show(lookOf(this.memberId));
   }
 
   private choose(memberId: number): void {
+    const before = this.memberId;
+    if (memberId === before) return;
     this.memberId = memberId;
     this.refresh();
-    this.ui.MemberBody.opacity = 0;
-    run(this.scope, fade(this.ui.MemberBody, 0.25, 255));
+    this.ui.MemberBody.slideTo(lookOf(memberId), memberId > before ? 1 : -1);
   }
 
   private async change(): Promise<void> {
