@@ -28,8 +28,11 @@ const layout = fullScreen(
   },
 );
 
-/** The figure is previewed with the player's own title. */
-const lookOf = (memberId: number) => ({ memberId, titleId: GameData.UserProxy.userInfo.title_id });
+/** Previews a figure in the clothes of the player's title, or else in its own. */
+const lookOf = (memberId: number) => {
+  const { title_id: titleId } = GameData.UserProxy.userInfo;
+  return { memberId, titleId, isOffered: titleId === 0 };
+};
 
 /** Lets the player choose one of the figures that a card offers. */
 export class QVChangeRole extends view('UI_ChangeRole', layout) {
