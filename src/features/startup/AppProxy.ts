@@ -76,6 +76,8 @@ export class AppProxy extends Service {
 
   override start(): void {
     stage.onBack = () => void GameData.LoginProxy?.exitGame();
+    // The first message shows the app that the client has started.
+    void GameData.NativeBridgeProxy.send('Hello', { test: 'UXJKIQ' });
   }
 
   /** Loads the part of the game that isn't needed for the login. */

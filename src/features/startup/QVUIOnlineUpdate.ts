@@ -59,7 +59,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
 
   private async load(): Promise<void> {
     const { bar_progress, txt_loadprogress, lab_tip, lab_version } = this.ui;
-    lab_version.text = GameData.AppProxy.localVersion;
+    lab_version.text = `client ${GameData.SDKProxy.sdkType}`;
     this.ui.node_debug.active = GameConfig.debugMode;
     this.showMode('load');
     showProgress(bar_progress, txt_loadprogress, 0);
@@ -67,6 +67,7 @@ export class QVUIOnlineUpdate extends view('UI_ONLINEUPDATE', layout) {
     GameData.AppProxy.askGate();
     const steps = stepsFor(tables, () => rotateTips(lab_tip));
     await GameData.AppProxy.requestAppGameInfo();
+    lab_version.text = GameData.AppProxy.localVersion;
     if (isDevice('Native') && !GameData.AppProxy.isInReview) await GameData.HotUpdateProxy.checkUpdate();
     this.showMode('load');
 

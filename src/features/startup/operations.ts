@@ -29,6 +29,7 @@ interface Statistics {
 
 /** Requests to the native app, with their parameters. */
 export interface Operations {
+  Hello: { test: string };
   SendTrackerEvent: { event_id: string; event_data: string };
   submitExtraData: Statistics;
   getEntryParams: Nothing;

@@ -289,7 +289,7 @@ it('shows the progress of a download', async () => {
   launch(() => new Promise(() => {}));
   await world.step(0.5);
   hub.send('HotUpdateProgress', 3_145_728, 10_485_760, 1, 4, '', 2560);
-  expect(world.texts).toEqual(['Downloaded: 3.0MB/10.0MB', '2.5MB/s  30.0%', '0.1.0']);
+  expect(world.texts).toEqual(['Downloaded: 3.0MB/10.0MB', '2.5MB/s  30.0%', 'client 1']);
 });
 
 it('encodes requests to the app, and accepts only valid replies', async () => {
