@@ -33,6 +33,9 @@ export const GameConfig = {
   sharePageUrl: '',
   /** Hides the share buttons. */
   banShare: true,
+  /** The game's id at the social network, and the URL of its SDK. Browsers on Windows need both to share. */
+  socialAppId: '',
+  socialSdkUrl: 'https://connect.facebook.net/en_US/sdk.js',
   /** Allows logins with an account and all languages. */
   EnableAccountLogin: false,
   /** The game's page on a social network. */

@@ -13,9 +13,35 @@ declare module '../../core/services' {
   }
 }
 
+/** The SDK of the social network, for browsers. */
+interface SocialSdk {
+  init(options: {
+    appId: string;
+    status: boolean;
+    autoLogAppEvents: boolean;
+    xfbml: boolean;
+    version: string;
+  }): void;
+  ui(options: { method: 'feed'; link: string }): void;
+}
+
 declare global {
-  /** The SDK of the social network, if the page has loaded it. */
-  var FB: { ui(options: { method: 'feed'; link: string }): void } | undefined;
+  /** Defined when the SDK has loaded. It then calls `fbAsyncInit`. */
+  var FB: SocialSdk | undefined;
+  var fbAsyncInit: (() => void) | undefined;
+}
+
+const sdkId = 'facebook-jssdk';
+
+function loadSdk(): void {
+  const { banShare, socialAppId: appId, socialSdkUrl } = GameConfig;
+  if (banShare || !appId || !isWindowsBrowser() || document.getElementById(sdkId)) return;
+  globalThis.fbAsyncInit = () =>
+    globalThis.FB?.init({ appId, status: true, autoLogAppEvents: true, xfbml: true, version: 'v3.3' });
+  const script = document.createElement('script');
+  script.id = sdkId;
+  script.src = socialSdkUrl;
+  document.querySelector('script')?.before(script);
 }
 
 /** In seconds. Apps that need longer are too old to share. */
@@ -23,6 +49,10 @@ const shareTimeout = 1;
 
 /** Shares links to the game that contain the player's code. */
 export class ShareProxy extends Service {
+  override start(): void {
+    loadSdk();
+  }
+
   /** Shares a random text for the occasion. `next` runs after the app's reply. */
   async share(occasion: number, next: () => void = () => {}): Promise<void> {
     const url = this.linkFor(occasion);

@@ -170,6 +170,24 @@ it('shares through the app, and reports success to the server', async () => {
   vi.unstubAllGlobals();
 });
 
+it('shares in browsers on Windows through the SDK of the social network', () => {
+  Object.assign(GameConfig, { banShare: false, socialAppId: '7' });
+  vi.stubGlobal('navigator', { userAgent: 'Windows NT' });
+  const before = vi.fn();
+  const page = { getElementById: () => null, createElement: () => ({}), querySelector: () => ({ before }) };
+  vi.stubGlobal('document', page);
+  GameData.ShareProxy.start();
+  expect(before).toHaveBeenCalledWith({ id: 'facebook-jssdk', src: GameConfig.socialSdkUrl });
+  const sdk = { init: vi.fn(), ui: vi.fn() };
+  vi.stubGlobal('FB', sdk);
+  globalThis.fbAsyncInit?.();
+  void GameData.ShareProxy.share(4);
+  expect(sdk.init).toHaveBeenCalledWith(expect.objectContaining({ appId: '7' }));
+  expect(sdk.ui).toHaveBeenCalledWith({ method: 'feed', link: expect.stringContaining('/share?sharekey=') });
+  globalThis.fbAsyncInit = undefined;
+  vi.unstubAllGlobals();
+});
+
 it("rewards a linked account once, after the server's confirmation", async () => {
   const { BindAccountTaskProxy, LoginProxy } = GameData;
   expect(await BindAccountTaskProxy.requestGet()).toBe(false);
