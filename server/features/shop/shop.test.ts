@@ -7,7 +7,7 @@ import { Refusal } from '../../refusal';
 
 let game: GameServer;
 let player: Player;
-const { CommonShop, DiscountShop } = ShopType;
+const { CommonShop, DiscountShop, GM3 } = ShopType;
 
 beforeEach(() => {
   game = openWorld({ now: () => Date.UTC(2026, 4, 12), after: () => () => {} }).game;
@@ -41,8 +41,8 @@ it('changes the packs at midnight', () => {
   expect(listed(DiscountShop)).toHaveLength(tuesday.length);
 });
 
-it('sells more single goods at weekends', () => {
-  expect(listed(CommonShop)).not.toContain('3301');
+it('sells more goods at weekends', () => {
+  expect(listed(GM3)).toEqual([]);
   game.world.moveClock(4 * 86_400);
-  expect(listed(CommonShop)).toContain('3301');
+  expect(listed(GM3)).toContain('3301');
 });

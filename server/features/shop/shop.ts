@@ -63,6 +63,8 @@ const mallRow = (row: MallGoods): Goods & { oldPrice: number } => ({
   topUps: row.rmb,
 });
 
+const mall = (type: number) => () => mallGoods.with('type', type).map(mallRow);
+
 /** Sunday is 0. */
 const weekday = (world: World): number => (world.day + 4) % 7;
 
@@ -73,13 +75,10 @@ const packsOfToday = ({ world }: Player) =>
     .filter(({ shop_id }) => Math.floor(shop_id / 100) === 20 + (weekday(world) || 7))
     .map(mallRow);
 
-/** More goods at weekends. */
-const singleGoods = ({ world }: Player) => [
-  ...mallGoods.with('type', ShopType.CommonShop).map(mallRow),
-  ...(weekday(world) % 6 === 0
+const weekendGoods = ({ world }: Player) =>
+  weekday(world) % 6 === 0
     ? seasonalGoods.all.map((row) => mallRow({ ...row, original_price: 0, rmb: 0 }))
-    : []),
-];
+    : [];
 
 const priceOf = ({ id, amount }: Goods['price']) => ({ item_id: itemNumber(id), item_num: amount });
 
@@ -100,10 +99,12 @@ function toShopObj(goods: Goods & { oldPrice?: number }, player: Player, type: n
 export default feature({
   newState: () => ({ bought: new Map(), topUps: 0 }),
   newDay: ({ state }) => state.bought.clear(),
-  // The further shops of the mall stay empty, since their tabs have no proper names.
   shops: {
-    [ShopType.CommonShop]: singleGoods,
+    [ShopType.CommonShop]: mall(ShopType.CommonShop),
     [ShopType.DiscountShop]: packsOfToday,
+    [ShopType.GM1]: mall(ShopType.GM1),
+    [ShopType.GM2]: mall(ShopType.GM2),
+    [ShopType.GM3]: weekendGoods,
   },
   handlers: {
     C2S_USER_SHOP_REQ: ({ rid, state }) => ({
