@@ -3,7 +3,6 @@ import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
 import type { Node } from '../../engine/node';
 import { furtherShops, type Goods, mallShops, ShopType } from '../../game/shop';
-import { addToMainScene } from '../../parts/entrances';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { group, label, picture, row, skin } from '../../widgets/build';
@@ -75,7 +74,7 @@ export class QVShop extends view('UI_Shop', layout) {
     'NEW_DAY_COME',
   ] as const;
   protected override taps = this.onTaps({ btn_recharge: () => ports.open('UI_Recharge') });
-  private readonly requestedTypes = new Set<number>();
+  private readonly requestedTypes = new Set(furtherShops);
   private target: number | undefined;
 
   private get type(): number {
@@ -95,14 +94,14 @@ export class QVShop extends view('UI_Shop', layout) {
         GameData.ShopProxy.requestShopInfo(type);
       }
     };
+    // Only these tell which further tabs to show.
+    GameData.ShopProxy.requestGMShopInfo();
     this.enterTab();
   }
 
-  /** The further shops have been requested before the screen opens. */
   private enterTab(): void {
     const { type } = this;
-    if (!this.requestedTypes.has(type) && !furtherShops.includes(type))
-      GameData.ShopProxy.requestShopInfo(type);
+    if (!this.requestedTypes.has(type)) GameData.ShopProxy.requestShopInfo(type);
     this.requestedTypes.add(type);
     this.refresh();
   }
@@ -144,13 +143,3 @@ export class QVShop extends view('UI_Shop', layout) {
     if (GameData.ShopProxy.requestBuy(this.type, goods.id)) dropGoods(this.ui.node_flight, goods.items, from);
   }
 }
-
-addToMainScene('menu', {
-  node: 'shop_btn',
-  phrase: 'mainMenu_5',
-  picture: 'shop',
-  target: () => {
-    GameData.ShopProxy.requestGMShopInfo();
-    ports.open('UI_Shop');
-  },
-});

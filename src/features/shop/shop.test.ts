@@ -11,7 +11,7 @@ const serverFeatures = features as unknown as Feature[];
 const known = [...serverFeatures];
 let world: TestWorld;
 
-const { CommonShop, DungeonPoint, Clan } = ShopType;
+const { CommonShop, GM1, DungeonPoint, Clan } = ShopType;
 const medicine = 106026;
 const pearl = 102016;
 const shelves: Record<number, Goods[]> = {
@@ -95,6 +95,16 @@ it("shows why goods can't be bought", () => {
   expect(toastOf(DungeonPoint, 1, 5)).toBe('item_1');
   toast.mockClear();
   expect([toastOf(CommonShop, 1014, 100), alert.mock.lastCall?.[0]]).toEqual([undefined, 'shop_11']);
+});
+
+it('shows the further tabs that have goods, wherever the shop is opened', async () => {
+  ports.open('UI_Shop');
+  await world.step(1);
+  expect(world.texts).toContain('GM1');
+  expect(world.texts).not.toContain('GM4');
+  const toast = vi.spyOn(ports, 'toast');
+  expect(GameData.ShopProxy.requestBuy(GM1, 3102)).toBe(false);
+  expect(toast).toHaveBeenCalledWith('shop_17', [30]);
 });
 
 it.each([
