@@ -188,9 +188,7 @@ export class QVUIActivityGame extends view('UI_ActivityGame', layout) {
 
   private openTools(): void {
     if (this.isDigging) return;
-    // Without a tool, it starts with the shop.
-    const selectedIndex = this.chosen === 0 ? 0 : 1;
-    ports.open('UI_ActivityGameShop', { id: this.params.id, hasGo: true, selectedIndex });
+    ports.open('UI_ActivityGameShop', { id: this.params.id, hasGo: true, selectedIndex: 1 });
   }
 
   private async dig(): Promise<void> {
