@@ -160,7 +160,7 @@ export class QVInvite extends piece(layout) {
     const { inviteNumber, inviteTimes } = InviteProxy;
     const canGet = isForShare ? InviteProxy.canGetFristReward() : InviteProxy.canGetInviteReward();
     if (isForShare) ui.lab_reward.say('invite_7');
-    else ui.lab_reward.say('invite_8', [Math.min(inviteNumber, inviteTimes), inviteTimes]);
+    else ui.lab_reward.say('invite_8', [inviteNumber, inviteTimes]);
     ui.grid_reward.show(isForShare ? InviteProxy.fristReward : InviteProxy.inviteReward, {
       opensDetail: true,
       isPulsing: canGet,
