@@ -60,10 +60,6 @@ const cell = group(
 const { NotOpened, Alive, Killed } = ClanBossState;
 /** Pictures of the cave's mouth by `ClanBossState`. */
 const mouths = ['NotOpened', 'Alive', 'Killed', 'Escaped'];
-const endPhrases: Record<number, string> = {
-  [Killed]: 'clandungeon_15',
-  [ClanBossState.Escaped]: 'clandungeon_16',
-};
 const aliveTint = 0xffffff;
 const deadTint = 0x66747c;
 
@@ -88,7 +84,7 @@ class BossCell extends piece(cell) {
     ui.lab_name.text = boss.name;
     ui.lab_gains.say('clandungeon_9', { contribution: boss.contribution, exp: boss.clan_exp });
     ui.bar_hp.show(share, 1, 0);
-    if (isOver) ui.lab_hp.say(endPhrases[state]!);
+    if (isOver) ui.lab_hp.say(state === Killed ? 'clandungeon_15' : 'clandungeon_16');
     else ui.lab_hp.text = percent(share);
     ui.btn_open.active = state === NotOpened;
     ui.btn_enter.active = isAlive;
