@@ -52,6 +52,7 @@ const goods = group(
       },
       { left: 144, top: 14, across: 'start', gap: 2 },
     ),
+    lab_topUps: label('note', '', { left: 16, bottom: 81, width: 300, align: 'start' }),
     lab_limit: label('heading', '', { left: 18, bottom: 26, width: 106 }),
     btn_buy: button('', { small: true, right: 18, bottom: 20, width: 178 }),
   },
@@ -65,9 +66,9 @@ export class GoodsCell extends piece(goods) {
     const [item] = goods.items;
     showCommon(ui, type, goods, 'shop_7');
     ui.item_goods.setItem(item, { opensDetail: true });
-    const description = item && GameData.ItemProxy.getItemTemplate(item.id)?.explain;
-    if (goods.topUps) ui.lab_description.say('shop_16', [goods.topUps]);
-    else ui.lab_description.text = description ?? '';
+    ui.lab_description.text = (item && GameData.ItemProxy.getItemTemplate(item.id)?.explain) ?? '';
+    ui.lab_topUps.active = (goods.topUps ?? 0) > 0;
+    ui.lab_topUps.say('shop_16', [goods.topUps ?? 0]);
   }
 
   get source(): Node {
