@@ -306,6 +306,20 @@ it('plays the lessons up to the first victory on a sharp phone that is short of 
   await context.close();
 }, 240_000);
 
+it('leaves the login before the game has loaded', async () => {
+  const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
+  page = await context.newPage();
+  collectErrors();
+  await page.route('**/features-*.js', () => {});
+  await page.goto(networkAddress());
+  await until(() => placeOf(guest), guest);
+  await page.keyboard.press('Escape');
+  await click('Alert/wrapper/node_buttons/btn_confirm');
+  await until(() => placeOf(guest), guest);
+  expect(errors).toEqual([]);
+  await context.close();
+});
+
 it('mirrors the stage in Arabic, even if the texts load before the client', async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'ar' });
   page = await context.newPage();

@@ -23,6 +23,9 @@ export const DataType = { Connect: 1, CreateRole: 2, Loading: 3, LevelUp: 4, Exi
 const surrogates = /[\ud800-\udfff]/g;
 const inSeconds = (milliseconds: number) => Math.floor(milliseconds / 1000);
 
+/** For reports before the game has loaded. */
+const noRole = { roleID: 0, name: '', createTime: 0, lv: 0, emoney: 0, vipLevel: 0 };
+
 interface CommonData {
   serverID: number;
   serverName: string;
@@ -53,9 +56,9 @@ export class StatisticProxy extends Service {
 
   /** The role and its server. */
   get commonData(): CommonData {
-    const { LoginProxy, UserProxy } = GameData;
-    const { roleID, name, createTime, lv, emoney, vipLevel } = UserProxy.userInfo;
-    const { serverID, serverName } = LoginProxy.home;
+    const role = 'UserProxy' in GameData ? GameData.UserProxy.userInfo : noRole;
+    const { roleID, name, createTime, lv, emoney, vipLevel } = role;
+    const { serverID, serverName } = GameData.LoginProxy.home;
     return {
       serverID,
       serverName,
