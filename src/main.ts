@@ -35,9 +35,12 @@ async function ensureStyles(): Promise<void> {
 
 try {
   // Null in apps whose web views have no storage.
-  storage.store = localStorage ?? storage.store;
+  const store = localStorage ?? storage.store;
+  // Firefox throws only here if its storage is damaged.
+  store.getItem('');
+  storage.store = store;
 } catch {
-  // Storage is disabled: play without it.
+  // Storage is disabled or damaged: play without it.
 }
 
 // Request everything for the first scenes at once.

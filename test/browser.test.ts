@@ -306,10 +306,15 @@ it('plays the lessons up to the first victory on a sharp phone that is short of 
   await context.close();
 }, 240_000);
 
-it('leaves the login before the game has loaded', async () => {
+it("opens the login although the browser's storage is damaged, and leaves it before the game has loaded", async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
   page = await context.newPage();
   collectErrors();
+  await page.addInitScript(() => {
+    Storage.prototype.getItem = () => {
+      throw new Error('NS_ERROR_FILE_CORRUPTED');
+    };
+  });
   await page.route('**/features-*.js', () => {});
   await page.goto(networkAddress());
   await until(() => placeOf(guest), guest);
