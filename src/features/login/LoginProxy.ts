@@ -340,6 +340,7 @@ export class LoginProxy extends Service {
   private async connect(attempt: Attempt, session: Session): Promise<void> {
     this.ticket = await requestTicket(attempt, session);
     this.select(session);
+    rememberServer(session.serverID);
     this.played = session;
     gate.home = session.gate;
     const { GameIp, GamePort } = serverOf(session)!;

@@ -359,16 +359,17 @@ it('returns to the login when another device enters with the same role', async (
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
 });
 
-it('lets a guest choose another server after a refusal', async () => {
+it('lets a guest choose another server after a refusal, and stores the choice', async () => {
   await openPage();
   await tap('UI_LOGIN', 'btn_quicklogin');
   GameData.LoginProxy.chooseServer(3);
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   expect(world.texts).toContain('The server is under maintenance');
   await tap('UI_Alert', 'btn_confirm');
-  GameData.LoginProxy.chooseServer(1);
+  GameData.LoginProxy.chooseServer(2);
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   expect(screens.get('UI_CREATEROLE')).toBeDefined();
+  expect(storage.ofDevice.get<number[]>('ServerID', [])).toEqual([2, 3, 1]);
 });
 
 it.each([
