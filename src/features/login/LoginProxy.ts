@@ -41,6 +41,12 @@ const areaOf = (name: string | null): ServerArea =>
 const gateOf = (area: ServerArea): string =>
   entryParams.get('gateHttpAddr') ?? (GameConfig.areaGates[area] || GameConfig.gateHttpAddr);
 
+/** Returns the last region if the gate belongs to it or to none. The native app may have named another one's. */
+const areaAt = (gate: string, last: ServerArea): ServerArea =>
+  [last, ...(Object.keys(GameConfig.areaGates) as ServerArea[])].find(
+    (area) => GameConfig.areaGates[area] === gate,
+  ) ?? last;
+
 const platformLogouts = {
   [LoginType.Facebook]: 'LogoutWithFacebook',
   [LoginType.GooglePlay]: 'LogoutWithGooglePlay',
@@ -252,7 +258,8 @@ export class LoginProxy extends Service {
 
   private get place(): Place {
     const { area, serverID } = this.chosen;
-    return { area, gate: GameConfig.gateHttpAddr, servers: [], serverID };
+    const gate = GameConfig.gateHttpAddr;
+    return { area: areaAt(gate, area), gate, servers: [], serverID };
   }
 
   /** Creates an account and logs in with it. */

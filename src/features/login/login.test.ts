@@ -571,9 +571,9 @@ it("asks the app for its player's region again if the device is offline at the f
 });
 
 it.each([
-  ['returns to the region that the player has chosen', 'http://localhost:1', 'http://localhost:2'],
-  ["returns to the app's gate if it isn't a region", 'http://localhost:3', 'http://localhost:3'],
-])('%s, although the app names its gate', async (_, named, expected) => {
+  ['returns to the region that the player has chosen', 'http://localhost:2', 'Asia', 'http://localhost:1'],
+  ["returns to the app's gate if it isn't a region", 'http://localhost:3', 'America', 'http://localhost:3'],
+])('%s, although the app names its gate', async (_, named, area, expected) => {
   world = await TestWorld.arrive();
   const { areaGates, gateHttpAddr } = GameConfig;
   GameConfig.areaGates = { America: 'http://localhost:1', Asia: 'http://localhost:2' };
@@ -591,11 +591,12 @@ it.each([
   };
   const first = await start();
   await GameData.LoginProxy.register('wen', 'jade');
-  await GameData.LoginProxy.changeArea('Asia');
+  const { serverArea } = GameData.LoginProxy;
+  await GameData.LoginProxy.changeArea('America');
   await world.reload();
   const second = await start();
   Object.assign(GameConfig, { areaGates, gateHttpAddr });
-  expect([first, second]).toEqual([named, expected]);
+  expect([first, serverArea, second]).toEqual([named, area, expected]);
 });
 
 it("doesn't enter with another account while the app identifies the guest", async () => {
