@@ -50,29 +50,26 @@ async function write(place: string): Promise<void> {
   else store.removeItem(place);
 }
 
-/** Reads a secret. Encrypts it if it was saved without a key. */
+/** Reads a secret. Encrypts it if it was saved without a key. Rejects if it is damaged or has another key. */
 async function read(place: string): Promise<void> {
-  try {
-    const { type, data } = JSON.parse(storage.store.getItem(place) ?? '{}');
-    if (type !== 'sealed') {
-      values.set(place, String(data ?? ''));
-      await write(place);
-    } else if (key) values.set(place, await unseal(data, key));
-  } catch {
-    storage.store.removeItem(place);
-  }
+  const { type, data } = JSON.parse(storage.store.getItem(place) ?? '{}');
+  if (type !== 'sealed') {
+    values.set(place, String(data ?? ''));
+    await write(place);
+  } else if (key) values.set(place, await unseal(data, key));
 }
 
 async function load(foundKey: CryptoKey | undefined): Promise<void> {
   key = foundKey;
   const { store } = storage;
   const places = Array.from({ length: store.length }, (_, at) => store.key(at) ?? '');
-  await Promise.all(places.filter(isSecret).map(read));
+  await Promise.all(places.filter(isSecret).map((place) => read(place).catch(() => store.removeItem(place))));
 }
 
 // A stale tab would replace the guest that another tab has saved.
 globalThis.addEventListener?.('storage', ({ key: place }: StorageEvent) => {
-  if (place && isSecret(place)) void read(place);
+  // The other tab has another key if the browser's data was cleared meanwhile.
+  if (place && isSecret(place)) read(place).catch(() => {});
 });
 
 /**

@@ -98,6 +98,22 @@ it('keeps encrypted secrets while their key is unavailable', async () => {
   expect(secrets.get('QuickLoginAccount')).toBe('a1b2');
 });
 
+it("keeps the secrets of another tab that has a new key, since the browser's data was cleared", async () => {
+  const listen = vi.fn();
+  vi.stubGlobal('addEventListener', listen);
+  // A second instance of the module, as in another tab.
+  const module = './secrets?older';
+  const { secrets: older } = await import(module);
+  vi.unstubAllGlobals();
+  await older.open(newKey);
+  await secrets.open(newKey);
+  await secrets.set('QuickLoginAccount', 'a1b2');
+  const stored = everything();
+  listen.mock.calls[0]?.[1]({ key: storage.store.key(0) });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(everything()).toBe(stored);
+});
+
 it('starts while the database is slow, and decrypts the secrets later', async () => {
   const key = await newKey();
   await secrets.open(async () => key);
