@@ -127,7 +127,7 @@ export class Gate {
 
     '/api/get_app_serv_list': (query, host, language) => {
       const { uid } = this.requireLogin(query);
-      const { hostname, port, protocol } = new URL(`http://${host}`);
+      const { hostname, port } = new URL(`http://${host}`);
       return servers.map(({ names, ...server }) => {
         const player = this.game.playerOf(uid, server.ServId);
         return {
@@ -135,7 +135,7 @@ export class Gate {
           Sort: this.sortValueOf(server),
           ServName: names[language.slice(0, 2) as keyof typeof names] ?? names.en,
           GameIp: hostname,
-          GamePort: Number(port) || (protocol === 'https:' ? 443 : 80),
+          GamePort: Number(port) || 80,
           OpenDate: '',
           StopMessage: '',
           LastLoginTime: player?.record.seenAt ?? 0,
