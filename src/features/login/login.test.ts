@@ -571,12 +571,20 @@ it("asks the app for its player's region again if the device is offline at the f
 });
 
 it.each([
-  ['returns to the region that the player has chosen', 'http://localhost:2', 'Asia', 'http://localhost:1'],
-  ["returns to the app's gate if it isn't a region", 'http://localhost:3', 'America', 'http://localhost:3'],
-])('%s, although the app names its gate', async (_, named, area, expected) => {
+  [
+    'returns to the region that the player has chosen',
+    'http://localhost:2',
+    ['http://localhost:2/', 'Asia', 'http://localhost:1/'],
+  ],
+  [
+    "returns to the app's gate if it isn't a region",
+    'http://localhost:3',
+    ['http://localhost:3', 'America', 'http://localhost:3'],
+  ],
+])('%s, although the app names its gate', async (_, named, expected) => {
   world = await TestWorld.arrive();
   const { areaGates, gateHttpAddr } = GameConfig;
-  GameConfig.areaGates = { America: 'http://localhost:1', Asia: 'http://localhost:2' };
+  GameConfig.areaGates = { America: 'http://localhost:1/', Asia: 'http://localhost:2/' };
   vi.spyOn(shell, 'post').mockImplementation((key) => {
     const answer = JSON.stringify({ key, type: 'callback', data: { gateHttpAddr: named } });
     if (key === 'getEntryParams') GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
@@ -596,7 +604,7 @@ it.each([
   await world.reload();
   const second = await start();
   Object.assign(GameConfig, { areaGates, gateHttpAddr });
-  expect([first, serverArea, second]).toEqual([named, area, expected]);
+  expect([first, serverArea, second]).toEqual(expected);
 });
 
 it("doesn't enter with another account while the app identifies the guest", async () => {

@@ -117,12 +117,13 @@ export class AppProxy extends Service {
     if (params) storage.ofDevice.set('AppGate', params.gateHttpAddr);
     // If the app replies too late, another gate wouldn't know the player.
     const named = trustedGate(storage.ofDevice.get('AppGate', ''));
-    const chosen = storage.ofDevice.get('ChosenGate', '');
-    const regions = Object.values(GameConfig.areaGates);
+    if (!named) return GameData.LoginProxy.initServerArea();
+    const regions = Object.values(GameConfig.areaGates).filter(Boolean);
+    // In the settings, its address may end with a slash.
+    const region = regions.find((gate) => trustedGate(gate) === named);
     // The player may have chosen another region. The region list must lead back to the app's gate.
-    const canChoose = [chosen, named].every((each) => each && regions.includes(each));
-    if (named) GameConfig.gateHttpAddr = canChoose ? chosen : named;
-    else await GameData.LoginProxy.initServerArea();
+    const chosen = region && regions.find((gate) => gate === storage.ofDevice.get('ChosenGate', ''));
+    GameConfig.gateHttpAddr = chosen ?? region ?? named;
   }
 
   /** Retries until the gate has accepted this version. */
