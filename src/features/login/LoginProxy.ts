@@ -194,7 +194,7 @@ export class LoginProxy extends Service {
     const area = found ? areaOf(found) : this.serverArea;
     this.select({ ...this.chosen, area, gate: gateOf(area) });
     // The app may be offline: asks it again on a retry or at the next start.
-    if (isFirst && !found) storage.store.removeItem('ServerArea');
+    if (isFirst && !found) storage.write('ServerArea', '');
   }
 
   /** Logs in to another area and loads its servers. On failure, the previous one stays selected. */

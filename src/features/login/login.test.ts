@@ -167,9 +167,10 @@ it('keeps the guest of a busy device that decrypts its name only after a new gue
 });
 
 it('lets a guest enter although the storage is full', async () => {
-  storage.store.setItem = () => {
+  const fail = () => {
     throw new Error('full');
   };
+  Object.assign(storage.store, { setItem: fail, removeItem: fail });
   await openPage();
   await GameData.LoginProxy.initServerArea();
   await tap('UI_LOGIN', 'btn_quicklogin');
