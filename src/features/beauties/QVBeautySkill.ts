@@ -200,6 +200,8 @@ const layout = {
 /** A beauty's six skills, and the hero whom they strengthen. */
 export class QVBeautySkill extends view('UI_BeautySkill', layout) {
   private id = 0;
+  /** True during the effect of a raised skill. Taps are ignored then. */
+  private isPlaying = false;
 
   protected override changesWith = ['BeautyChange'] as const;
 
@@ -266,9 +268,11 @@ export class QVBeautySkill extends view('UI_BeautySkill', layout) {
     }
   }
 
-  private raise(row: SkillRow, at: number): void {
-    if (!GameData.CareProxy.raiseSkill(this.id, at)) return;
+  private async raise(row: SkillRow, at: number): Promise<void> {
+    if (this.isPlaying || !GameData.CareProxy.raiseSkill(this.id, at)) return;
     GameData.SoundProxy.playSound(audioID.skill_up, this.scope);
-    play(row, pulse, { speed: 3 });
+    this.isPlaying = true;
+    await play(row, pulse, { speed: 3 });
+    this.isPlaying = false;
   }
 }

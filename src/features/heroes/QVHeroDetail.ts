@@ -4,7 +4,6 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
-import { time } from '../../engine/time';
 import { attributeTypes } from '../../game/attributes';
 import { ModuleID } from '../../game/modules';
 import { heroPath, peeragePath } from '../../game/paths';
@@ -81,8 +80,9 @@ const layout = fullScreen(
 /** A hero's attributes, and everything that raises them. */
 export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   private heroID = 0;
-  /** The displayed level; 0 for a hero that hasn't been displayed yet. */
-  private level = 0;
+  private isNew = true;
+  /** True while new levels are animated. Taps on the button and on the other heroes are ignored then. */
+  private isPlaying = false;
 
   protected override changesWith = ['S2C_HEROS_RET', 'HeroAttributeChange'] as const;
 
@@ -106,7 +106,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   protected override onLoad(): void {
     super.onLoad();
     this.ui.tab_panel.onSelect = (index) => this.showPage(index);
-    this.ui.node_heroes.onChoose = (heroID) => this.choose(heroID);
+    this.ui.node_heroes.onChoose = (heroID) => this.isPlaying || this.choose(heroID);
     this.choose(this.params.heroID);
   }
 
@@ -118,7 +118,7 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
   private choose(heroID: number): void {
     const { tab_panel: tab, node_heroes: strip, node_level: level } = this.ui;
     this.heroID = heroID;
-    this.level = 0;
+    this.isNew = true;
     for (const page of this.pages) page.heroID = heroID;
     strip.chosen = heroID;
     level.show(heroID);
@@ -134,23 +134,28 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     for (const [at, page] of this.pages.entries()) page.active = at === index;
   }
 
-  private levelUp(): void {
-    GameData.TrainingProxy.levelUp(this.heroID, this.ui.node_level.step);
+  private async levelUp(): Promise<void> {
+    const { hero, ui } = this;
+    if (this.isPlaying || !hero) return;
+    const { heroLv } = hero;
+    const { step } = ui.node_level;
+    GameData.TrainingProxy.levelUp(hero.heroID, step);
     this.changed();
+    const gained = hero.heroLv - heroLv;
+    this.isPlaying = true;
+    for (let left = step > 1 ? Math.min(1, gained) : gained; left > 0; left--) await this.animateLevelUp();
+    this.isPlaying = false;
   }
 
   override refresh(): void {
     const { hero, ui } = this;
     if (!hero) return;
-    const isNew = this.level === 0;
-    const gained = isNew ? 0 : hero.heroLv - this.level;
-    if (gained > 0) void this.animateLevelUps(ui.node_level.step > 1 ? 1 : gained);
-    this.level = hero.heroLv;
     ui.img_hero.path = heroPath(hero.template?.icon ?? hero.heroID);
     ui.img_peerage.active = hero.peerageLv > 1;
     ui.img_peerage.path = peeragePath(hero.peerageLv);
     ui.lab_name.text = hero.template?.name ?? '';
-    ui.lab_lv.show(hero.heroLv, isNew ? { seconds: 0 } : {});
+    ui.lab_lv.show(hero.heroLv, this.isNew ? { seconds: 0 } : {});
+    this.isNew = false;
     ui.lab_attribute.say('share_7', [formatRewardResourceNum(hero.attribute)]);
     const plates = [ui.plate_force, ui.plate_brains, ui.plate_politics, ui.plate_charm];
     for (const [at, kind] of attributeTypes.entries()) plates[at]!.show(hero, kind);
@@ -158,16 +163,12 @@ export class QVHeroDetail extends view('UI_HERODETAIL', layout) {
     for (const each of [ui.node_level, ui.node_heroes, ...this.pages]) if (each.active) each.refresh();
   }
 
-  /** For each level, the bar drains, a light flashes, and the number is stamped on its plate. */
-  private async animateLevelUps(levels: number): Promise<void> {
-    const { heroID, ui } = this;
-    for (let shown = 0; shown < levels && this.heroID === heroID; shown++) {
-      GameData.SoundProxy.playSound(audioID.up_success, this.scope);
-      ui.node_level.runOut();
-      ui.node_level.refresh();
-      play(ui.img_light, shine);
-      play(ui.lab_lv, stamp);
-      await time.wait(shine.seconds, this.scope);
-    }
+  /** The bar fills, a light flashes, and the number is stamped on its plate. */
+  private async animateLevelUp(): Promise<void> {
+    const { img_light: light, lab_lv: number, node_level: level } = this.ui;
+    GameData.SoundProxy.playSound(audioID.up_success, this.scope);
+    play(light, shine);
+    play(number, stamp);
+    await level.fillUp();
   }
 }

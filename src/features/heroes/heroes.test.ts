@@ -256,6 +256,34 @@ it('animates ten levels at once like one, but each level of a miracle', async ()
   expect([await levelUp(false), hero().heroLv]).toEqual([3, 38]);
 });
 
+it('ignores taps on levels, skills and other heroes while the last one is animated', async () => {
+  ports.open('UI_HERODETAIL', { heroID: id });
+  await world.step(0.5);
+  const { ui } = screens.get('UI_HERODETAIL') as QVHeroDetail;
+  const { btn_selectHero, btn_upgrade, item_skill, lab_name, node_heroes, tab_panel } = ui;
+  await world.tap(btn_selectHero);
+  const { heroLv } = hero();
+  const { text } = lab_name;
+  const face = node_heroes.ui.list_hero.cells.find((cell) => !cell.ui.img_chosen.active)!;
+  for (const node of [btn_upgrade, btn_upgrade, face]) await world.tap(node);
+  expect([hero().heroLv, lab_name.text]).toEqual([heroLv + 1, text]);
+  await world.step(0.3);
+  await world.tap(btn_upgrade);
+  expect(hero().heroLv).toBe(heroLv + 2);
+  await world.step(0.5);
+  await world.tap(face);
+  expect(lab_name.text).not.toBe(text);
+
+  await world.tap(tab_panel.tabs[1]!);
+  const { node_debate, node_know } = item_skill.ui;
+  const { skills } = hero(item_skill.heroID);
+  for (const { ui } of [node_debate, node_know]) await world.tap(ui.btn_up);
+  expect(skills).toEqual([2, 1]);
+  await world.step(0.5);
+  await world.tap(node_know.ui.btn_up);
+  expect(skills).toEqual([2, 2]);
+});
+
 it("identifies books by their index in the hero's list", async () => {
   const { BookProxy } = GameData;
   const books = hero().template!.book_id;

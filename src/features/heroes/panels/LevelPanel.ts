@@ -1,6 +1,7 @@
 import { formatResourceNum } from '../../../core/numbers';
 import { ports } from '../../../core/ports';
 import { GameData } from '../../../core/services';
+import { time } from '../../../engine/time';
 import { itemInfo } from '../../../game/items';
 import { itemAndResourceIcon } from '../../../game/paths';
 import { canPay, price } from '../../../parts/cost';
@@ -40,6 +41,7 @@ const layout = group(
 /** Cost and progress of a hero's next level. At the highest level of a rank, it offers the promotion. */
 export class LevelPanel extends piece(layout) {
   private heroID = 0;
+  private isFilling = false;
 
   protected override changesWith = ['ItemChange'] as const;
 
@@ -64,9 +66,15 @@ export class LevelPanel extends piece(layout) {
     this.refresh();
   }
 
-  /** Fills the bar, which then drains to the next value. */
-  runOut(): void {
-    this.ui.bar_progress.show(1, 1, 0);
+  /** Fills the bar for a gained level, and starts again with the next one. */
+  async fillUp(): Promise<void> {
+    const { bar_progress: bar } = this.ui;
+    this.isFilling = true;
+    bar.show(1);
+    await time.wait(0.4, this.scope);
+    this.isFilling = false;
+    bar.show(0, 1, 0);
+    this.refresh();
   }
 
   override refresh(): void {
@@ -80,7 +88,7 @@ export class LevelPanel extends piece(layout) {
     if (canUpgrade)
       ui.lab_cost.say('halvix_12', { money: formatResourceNum(TrainingProxy.getCostMoney(this.heroID)) });
     else ui.lab_cost.say('halvix_56', { money: 'MAX' });
-    ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
+    if (!this.isFilling) ui.bar_progress.show(hero.keepMoney, TrainingProxy.getUpLvCostNum(hero.heroLv));
     ui.lab_ten.active = canUpgrade && this.step > 1;
     const cost = itemInfo('money', TrainingProxy.priceOf(this.heroID, this.step));
     ui.lab_ten.runs = price(cost);

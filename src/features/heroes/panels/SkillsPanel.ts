@@ -57,7 +57,7 @@ const cellLayout = group(
 );
 
 class SkillCell extends piece(cellLayout) {
-  show(hero: HeroInfo, type: SkillType): void {
+  show(hero: HeroInfo, type: SkillType, raise: () => void): void {
     const { ui } = this;
     const look = skills[type];
     const level = hero.skills[type] ?? 0;
@@ -76,12 +76,14 @@ class SkillCell extends piece(cellLayout) {
     ui.btn_up.active = !isMax;
     ui.btn_up.isReady = GameData.TrainingProxy.canUpSkill(hero.heroID, type);
     ui.lab_max.active = isMax;
-    ui.btn_up.onTap = () => {
-      if (!GameData.TrainingProxy.skillUp(hero.heroID, type)) return;
-      GameData.SoundProxy.playSound(skillUpSound, this.scope);
-      play(ui.img_light, shine);
-      for (const node of [ui.img_icon, ui.lab_value, ui.lab_next]) play(node, appear);
-    };
+    ui.btn_up.onTap = raise;
+  }
+
+  async celebrate(): Promise<void> {
+    const { ui } = this;
+    GameData.SoundProxy.playSound(skillUpSound, this.scope);
+    for (const node of [ui.img_icon, ui.lab_value, ui.lab_next]) play(node, appear);
+    await play(ui.img_light, shine);
   }
 }
 
@@ -97,12 +99,22 @@ const layout = group(
 /** The two skills of a hero, raised with the hero's own experience. */
 export class SkillsPanel extends piece(layout) {
   heroID = 0;
+  /** True during the effect of a raised skill. Taps are ignored then. */
+  private isPlaying = false;
 
   override refresh(): void {
+    const { node_debate, node_know, lab_skillExp } = this.ui;
     const hero = GameData.HeroProxy.getHero(this.heroID);
     if (!hero) return;
-    this.ui.lab_skillExp.say('halvix_22', { skillExp: hero.skillExp });
-    this.ui.node_debate.show(hero, SkillType.Debate);
-    this.ui.node_know.show(hero, SkillType.Know);
+    lab_skillExp.say('halvix_22', { skillExp: hero.skillExp });
+    node_debate.show(hero, SkillType.Debate, () => this.raise(node_debate, SkillType.Debate));
+    node_know.show(hero, SkillType.Know, () => this.raise(node_know, SkillType.Know));
+  }
+
+  private async raise(cell: SkillCell, type: SkillType): Promise<void> {
+    if (this.isPlaying || !GameData.TrainingProxy.skillUp(this.heroID, type)) return;
+    this.isPlaying = true;
+    await cell.celebrate();
+    this.isPlaying = false;
   }
 }
