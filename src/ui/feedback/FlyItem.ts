@@ -55,8 +55,7 @@ export class FlyItem extends view('UI_FlyItem', layout) {
     this.extendStay = flyUp(this, this.ui.container, this.params, {
       sound: 'get1',
       seconds: 1.2,
-      distance: 200,
-      least: 80,
+      distance: 80,
     });
     flying.add(this);
     this.scope.add(() => flying.delete(this));

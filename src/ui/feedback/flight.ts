@@ -21,10 +21,9 @@ export interface Flight {
 
 interface Rise {
   sound: SoundName;
-  /** Seconds until it closes, and how far it rises: `distance`, or `least` if a text is in the way. */
+  /** Seconds until it closes, and how far it rises. */
   seconds: number;
   distance: number;
-  least?: number;
   /** Seconds that the rise takes, if it ends sooner. */
   climb?: number;
   ease?: Ease;
@@ -41,7 +40,7 @@ export function flyUp(
   view: View,
   container: Node,
   { from, offset = {}, isMute }: Flight,
-  { sound, seconds, distance, least = distance, climb = seconds, ease }: Rise,
+  { sound, seconds, distance, climb = seconds, ease }: Rise,
 ): () => void {
   const { wrapper } = view;
   if (from instanceof Node) {
@@ -52,11 +51,11 @@ export function flyUp(
   const { x, y } = start ? wrapper.fromWorld(start) : { x: 0, y: 0 };
   const room = Math.max(0, (wrapper.width - container.width) / 2);
   container.setPosition(clamp(x, -room, room) + (offset.x ?? 0), y + (offset.y ?? 0));
-  const height = keepClear(container, distance, least, climb < seconds);
+  keepClear(container, distance, climb < seconds);
   flying.add(container);
   view.scope.add(() => flying.delete(container));
   if (!isMute) GameData.SoundProxy.playSound(audioID[sound], view.scope);
-  run(view.scope, moveBy(container, climb, 0, height, ease));
+  run(view.scope, moveBy(container, climb, 0, distance, ease));
   let stay: MotionHandle | undefined;
   const restartStay = () => {
     stay?.stop();
@@ -72,17 +71,14 @@ export function flyUp(
   return restartStay;
 }
 
-/** Moves a container to where its rise covers neither texts nor other gains. Returns how far it can rise. */
-function keepClear(container: Node, distance: number, least: number, isFast: boolean): number {
+/** Moves a container to where its rise covers neither texts nor other gains. */
+function keepClear(container: Node, distance: number, isFast: boolean): void {
   const box = container.worldBox;
   const others = [...flying].map((other) => other.worldBox);
-  const far = findFreeSpot(box, distance, others, isFast);
-  const isShort = !far.isFree && least < distance;
-  const way = isShort ? findFreeSpot(box, least, others, isFast) : far;
+  const way = findFreeSpot(box, distance, others, isFast);
   const center = centerOf(box);
   const { x, y } = container.parent!.fromWorld({ x: center.x + way.x, y: center.y + way.y });
   container.setPosition(x, y);
-  return isShort ? least : distance;
 }
 
 /** Opens things one after the other, every `interval` seconds, until the owner's scope ends. */

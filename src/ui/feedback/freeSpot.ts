@@ -56,5 +56,5 @@ export function findFreeSpot(box: Box, distance: number, others: readonly Box[],
       if (cost < lowestCost) [best, lowestCost] = [way, cost];
     }
   }
-  return { ...best, isFree: coveredAt(best) === 0 };
+  return best;
 }
