@@ -22,6 +22,7 @@ const layout = group(
         lab_title: label('heading', '', { maxWidth: 432, align: 'start' }),
         lab_progress: label('note', '', { maxWidth: 432, align: 'start', lines: 2, height: 56 }),
         progress_exp: progress({ height: 14, width: 584 }),
+        lab_goods: label('note', '', { maxWidth: 584, align: 'start' }),
         node_goods: itemGrid({ columns: 6, cell: 84 }),
       },
       { left: 20, top: 14, gap: 10, across: 'start' },
@@ -46,6 +47,8 @@ interface Gift {
   note: Text;
   progress: number;
   limit: number;
+  /** Phrase above the items. */
+  caption?: string | undefined;
   items: readonly ItemInfo[];
   state: ActivityRewardState;
   /** Opens the screen where progress is made. Without it, a disabled claim button is shown. */
@@ -55,13 +58,15 @@ interface Gift {
 
 /** A gift for reaching something: its condition, the progress, and its items. */
 export class GiftRow extends piece(layout) {
-  show({ title, note, progress, limit, items, state, go, claim }: Gift): void {
+  show({ title, note, progress, limit, caption, items, state, go, claim }: Gift): void {
     const { ui } = this;
     const canGet = state === ActivityRewardState.canGet;
     const isOpen = state === ActivityRewardState.inProcess;
     ui.lab_title.say(...title);
     ui.lab_progress.say(...note);
     ui.progress_exp.show(progress, limit);
+    ui.lab_goods.active = caption !== undefined;
+    if (caption) ui.lab_goods.say(caption);
     ui.node_goods.show(items, { opensDetail: true, isPulsing: canGet });
     ui.node_goods.opacity = state === ActivityRewardState.got ? claimedOpacity : 255;
     ui.btn_go.active = isOpen && go !== undefined;

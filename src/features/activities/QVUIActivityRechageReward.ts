@@ -12,7 +12,7 @@ import { GiftRow } from '../../parts/GiftRow';
 import { topUp } from '../../parts/topUp';
 import { fullScreen } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, group, label, picture, skin } from '../../widgets/build';
+import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
 import { fillParent } from '../../widgets/part';
@@ -44,16 +44,16 @@ const layout = fullScreen(
       {
         img_about: skin('row', fillParent),
         lab_describe: label('body', '', { left: 18, top: 12, width: 420, lines: 3, align: 'start' }),
-        lab_activityTime: label('smallNumber', '', { left: 18, bottom: 12, maxWidth: 290, align: 'start' }),
-        lab_remainingTime: countdown('smallNumber', {
-          right: 18,
-          bottom: 12,
-          maxWidth: 120,
-          align: 'end',
-          pattern: 'h:mm:ss',
-        }),
+        lab_activityTime: label('smallNumber', '', { left: 18, bottom: 38, maxWidth: 420, align: 'start' }),
+        node_remaining: row(
+          {
+            lab_remaining: label('note', 'activity_139'),
+            lab_remainingTime: countdown('smallNumber', { pattern: 'h:mm:ss' }),
+          },
+          { left: 18, bottom: 12, gap: 8 },
+        ),
       },
-      { left: 34, top: 210, width: 456, height: 170 },
+      { left: 34, top: 202, width: 456, height: 186 },
     ),
     lab_rate: label('note', 'activity_140', { centerX: 0, top: 410, width: 660 }),
     lab_tip: label('note', 'activity_142', { centerX: 0, top: 440, width: 660 }),
@@ -128,23 +128,24 @@ export class QVUIActivityRechageReward extends view('UI_ActivityRechageReward', 
     ui.lab_activityTime.say('activity_125', datesOf(activity, phrase('activity_124')));
     ui.lab_remainingTime.show(activity.endTime);
     ui.lab_tip.active = activity.id === 1001;
-    ui.list_reward.show(activity.tiers, (row, tier) => this.showTier(row, activity, tier));
+    ui.list_reward.show(activity.tiers, (cell, tier) => this.showTier(cell, activity, tier));
   }
 
-  private showTier(row: GiftRow, activity: Activity, { limit, gifts: [items = []] }: Tier): void {
+  private showTier(cell: GiftRow, activity: Activity, { limit, gifts: [items = []] }: Tier): void {
     const { id, progress, claims } = activity;
     const isOfDays = id === 1003;
     const numbers = [progress, limit].map(formatResourceNum);
     const note: Text = [isOfDays ? 'activityrechage_9' : 'activityrechage_5', numbers];
-    row.show({
+    cell.show({
       title: [titles[id]!, [formatResourceNum(limit)]],
       note,
       progress,
       limit,
+      caption: id === 1002 ? 'activityrechage_7' : undefined,
       items: id === 1002 ? items.slice(0, 1) : items,
       state: claims.getState(limit),
       go: topUp,
-      claim: () => void activity.requestGet(limit, row),
+      claim: () => void activity.requestGet(limit, cell),
     });
   }
 }

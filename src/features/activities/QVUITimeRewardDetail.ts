@@ -1,4 +1,5 @@
 import { formatResourceNum } from '../../core/numbers';
+import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
@@ -6,7 +7,7 @@ import { activityGround } from '../../game/paths';
 import { GiftRow } from '../../parts/GiftRow';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { clip, group, picture, row, skin } from '../../widgets/build';
+import { clip, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
 import { countdown } from '../../widgets/countdown';
 import { list } from '../../widgets/list';
@@ -39,6 +40,7 @@ const layout = dialog(
       },
       { width: 616, height: 168 },
     ),
+    lab_levels: label('heading', 'activity_8'),
     list_reward: list(GiftRow, {
       gap: 12,
       padding: 4,
@@ -86,10 +88,11 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
     (isAvailable ? ui.lab_running : ui.lab_closing).show(nextTime);
     ui.list_reward.show(tiers, (row, { limit, gifts }, index) => {
       const color = progress >= limit ? '#00ff00' : '#ff2f2f';
+      const desc = `${phrase('activity_9')} ${info.description}`;
       const values = { cur: formatResourceNum(progress), all: formatResourceNum(limit) };
       row.show({
         title: ['activity_13', { idx: index + 1 }],
-        note: ['activity_12', { desc: info.description, color, ...values }],
+        note: ['activity_12', { desc, color, ...values }],
         progress,
         limit,
         items: gifts[0] ?? [],

@@ -4,9 +4,10 @@ import { MemberFace } from '../../parts/MemberFace';
 import { openProfile } from '../../parts/rankedList';
 import { dialog } from '../../ui/frames';
 import { view } from '../../ui/view';
-import { column, label, picture, row } from '../../widgets/build';
+import { column, group, label, picture, row, skin } from '../../widgets/build';
 import { button } from '../../widgets/button';
-import { use } from '../../widgets/piece';
+import { fillParent } from '../../widgets/part';
+import { piece, use } from '../../widgets/piece';
 import { Elite, mayAppoint, Normal, placesFor, rankWord, Secondary } from './rules';
 
 declare module '../../core/ports' {
@@ -17,7 +18,28 @@ declare module '../../core/ports' {
 }
 
 const rank = (phrase = '') => button(phrase, { kind: 'secondary', small: true, width: 188, lines: 2 });
-const seat = (name: string) => picture(`scene/clan/seat/${name}`);
+
+const seatLayout = group(
+  {
+    img_seat: picture(),
+    node_current: row(
+      {
+        img_sign: skin('namePlate', fillParent),
+        lab_sign: label('plate', 'clan_73_button', { maxWidth: 150 }),
+      },
+      { centerX: 0, bottom: 8, padding: [12, 4], hidden: true },
+    ),
+  },
+  { width: 188, height: 176 },
+);
+
+/** The seat of a rank, with a sign if it's the member's current one. */
+class Seat extends piece(seatLayout) {
+  show(name: string, isCurrent: boolean): void {
+    this.ui.img_seat.path = `scene/clan/seat/${name}`;
+    this.ui.node_current.active = isCurrent;
+  }
+}
 
 const layout = dialog(
   'QVClanSetMember',
@@ -38,9 +60,9 @@ const layout = dialog(
     ),
     node_seats: row(
       {
-        node_vice: column({ img_vice: seat('vice'), btn_vice: rank() }, { gap: 14 }),
-        node_elite: column({ img_elite: seat('elite'), btn_elite: rank() }, { gap: 14 }),
-        node_plain: column({ img_member: seat('member'), btn_member: rank('clan_7') }, { gap: 14 }),
+        node_vice: column({ seat_vice: use(Seat), btn_vice: rank() }, { gap: 14 }),
+        node_elite: column({ seat_elite: use(Seat), btn_elite: rank() }, { gap: 14 }),
+        node_plain: column({ seat_member: use(Seat), btn_member: rank('clan_7') }, { gap: 14 }),
       },
       { gap: 16 },
     ),
@@ -76,11 +98,12 @@ export class QVClanSetMember extends view('UI_QVClanSetMember', layout) {
     ui.btn_vice.say('clan_69_button', count(Secondary));
     ui.btn_elite.say('clan_70_button', count(Elite));
     ui.node_vice.active = mayAppoint(own, member.type, Secondary);
-    for (const [rank, each] of [
-      [Secondary, ui.btn_vice],
-      [Elite, ui.btn_elite],
-      [Normal, ui.btn_member],
+    for (const [rank, name, seat, each] of [
+      [Secondary, 'vice', ui.seat_vice, ui.btn_vice],
+      [Elite, 'elite', ui.seat_elite, ui.btn_elite],
+      [Normal, 'member', ui.seat_member, ui.btn_member],
     ] as const) {
+      seat.show(name, member.type === rank);
       each.enable(member.type !== rank, 'clan_19', { type: rankWord(rank) });
     }
     ui.lab_current.say('clan_92', { type: rankWord(member.type) });
