@@ -69,7 +69,6 @@ export const standingParts = {
       lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 430, align: 'start' }),
       lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 220, align: 'end' }),
       lab_countdown: countdown('body', {
-        phrase: 'activity_143',
         pattern: 'h:mm:ss',
         right: 28,
         centerY: 20,
@@ -78,7 +77,6 @@ export const standingParts = {
       }),
       lab_state: label('body', '', { left: 28, centerY: -22, maxWidth: 620, align: 'start' }),
       lab_claimTime: countdown('body', {
-        phrase: 'activity_64',
         pattern: 'h:mm:ss',
         left: 28,
         centerY: -22,
@@ -107,16 +105,40 @@ export function showStanding(ui: Standing, contest: Activity): void {
   const isDue = !isAvailable && hasWon && !isTaken;
   ui.lab_ranking.say('activity_62', { rank: place || '9999+' });
   ui.lab_countdown.active = isAvailable;
-  ui.lab_countdown.show(endTime);
+  ui.lab_countdown.show(endTime, 'activity_143');
   ui.lab_end.active = !isAvailable;
   ui.lab_claimTime.active = isDue;
-  ui.lab_claimTime.show(closeTime);
+  ui.lab_claimTime.show(closeTime, 'activity_64');
   ui.lab_state.active = isAvailable || !hasWon;
   ui.lab_state.say(isAvailable ? 'activity_63' : 'activity_21');
 
   ui.btn_get.say(isTaken ? 'activity_10' : 'activity_65');
   ui.btn_get.enable(canGet, contest.obstacleTo(0));
   ui.badge.show(Number(canGet));
+}
+
+/** The same, with the time left and the state in one line. */
+export function showBriefStanding(ui: Standing, contest: Activity): void {
+  showStanding(ui, contest);
+  ui.lab_countdown.active = false;
+  ui.lab_end.active = false;
+  if (!contest.isAvailable) return;
+  ui.lab_state.active = false;
+  ui.lab_claimTime.active = true;
+  ui.lab_claimTime.show(contest.endTime, 'activity_4');
+}
+
+/** The same, with the time left at the side also after the end. */
+export function showTimedStanding(ui: Standing, contest: Activity): void {
+  showStanding(ui, contest);
+  const { isAvailable, nextTime } = contest;
+  ui.lab_end.active = false;
+  ui.lab_claimTime.active = false;
+  ui.lab_countdown.active = true;
+  ui.lab_countdown.show(nextTime, isAvailable ? 'activity_72' : 'activity_73');
+  if (contest.claims.getState(0) !== ActivityRewardState.got) return;
+  ui.lab_state.active = true;
+  ui.lab_state.say('activity_75');
 }
 
 interface ContestSettings {

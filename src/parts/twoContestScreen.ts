@@ -7,7 +7,7 @@ import { label } from '../widgets/build';
 import { list } from '../widgets/list';
 import { tabs } from '../widgets/tabs';
 import { datesOf } from './activityList';
-import { showStanding, standingParts, TierRow } from './contestScreen';
+import { type showStanding, standingParts, TierRow } from './contestScreen';
 
 type Event = Pick<TwoContests<never>, Side | 'id'>;
 
@@ -20,6 +20,7 @@ interface Settings {
   title: (event: Event) => Text | string;
   /** The button next to the claim button. */
   other: { caption: string; tap: (event: Event, side: Side) => unknown };
+  showStanding: typeof showStanding;
   /** Names a tier, if not by its places. */
   tierName?: (event: Event, side: Side, tier: Tier) => Text | undefined;
   /** Describes the place, if it isn't the player's own. */
@@ -95,7 +96,7 @@ export function twoContestScreen<K extends 'UI_ActivityGameReward' | 'UI_Activit
       ui.list_tier.show(contest.tiers, (cell, tier, index) =>
         cell.show(tier, index, settings.tierName?.(event, side, tier)),
       );
-      showStanding(ui, contest);
+      settings.showStanding(ui, contest);
       const place = settings.place?.(event, side);
       if (place) ui.lab_ranking.say(...place);
       const state = settings.state?.(event, side);

@@ -21,14 +21,15 @@ export class Countdown extends TextLabel {
 
   constructor(
     role: TextRole,
-    private readonly phraseKey: string | undefined,
+    private phraseKey: string | undefined,
     private readonly pattern: string | undefined,
   ) {
     super(role);
   }
 
-  /** Counts down to a moment in server time, in ms since 1970. */
-  show(until: number): void {
+  /** Counts down to a moment in server time, in ms since 1970. `phrase` replaces the last one. */
+  show(until: number, phrase = this.phraseKey): void {
+    this.phraseKey = phrase;
     // If shown again after its end, but before the next tick, keep running: `onEnd` hasn't been called yet.
     this.isRunning = !clock.hasReached(until) || (this.isRunning && until === this.until);
     this.until = until;

@@ -4,7 +4,7 @@ import { GameData } from '../../core/services';
 import type { Activity } from '../../game/activities/Activity';
 import { type Side, sides } from '../../game/activities/TwoContests';
 import { itemInfo } from '../../game/items';
-import { showStanding, standingParts, TierRow } from '../../parts/contestScreen';
+import { showBriefStanding, standingParts, TierRow } from '../../parts/contestScreen';
 import { itemGrid } from '../../parts/itemGrid';
 import { rankedDialog } from '../../parts/rankedDialog';
 import { fullScreen } from '../../ui/frames';
@@ -117,7 +117,7 @@ export class DemonQueenReward extends view('UI_DemonQueenReward', layout) {
     ui.list_kill.active = chosen === undefined;
     if (!contest) return;
     ui.list_tier.show(contest.tiers, (cell, tier, index) => cell.show(tier, index));
-    showStanding(ui, contest);
+    showBriefStanding(ui, contest);
   }
 
   private async showRanking(): Promise<void> {

@@ -3,6 +3,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Side } from '../../game/activities/TwoContests';
 import type { GlobalRankObj } from '../../net/protocol/messages';
+import { showBriefStanding } from '../../parts/contestScreen';
 import { rankedDialog } from '../../parts/rankedDialog';
 import { twoContestScreen } from '../../parts/twoContestScreen';
 
@@ -21,6 +22,7 @@ export const QVUIActivityGameReward = twoContestScreen('UI_ActivityGameReward', 
   names: ['activity_86', 'activity_87'],
   event: (id) => GameData.ActivityGameProxy.getActivity(id),
   title: () => ['activity_84'],
+  showStanding: showBriefStanding,
   other: {
     caption: 'activity_55',
     async tap(event, side) {

@@ -1,6 +1,7 @@
 import { phrase } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
+import { showTimedStanding } from '../../parts/contestScreen';
 import { twoContestScreen } from '../../parts/twoContestScreen';
 import { ActivityServerType, typeOf } from './rules';
 
@@ -13,6 +14,7 @@ export const QVUIActivityServerDetail = twoContestScreen('UI_ActivityServerDetai
   event: (id) => GameData.ActivityServerProxy.getActivity(id),
   title: ({ personal }) => personal.info.name,
   other: { caption: 'help_1', tap: ({ id }) => ports.open('UI_ActivityServerRule', { id }) },
+  showStanding: showTimedStanding,
   tierName: ({ id }, side, { limit }) =>
     side === 'team' && isDuel(id) ? [limit === 1 ? 'activity_119' : 'activity_118'] : undefined,
   place({ id, team }, side) {
