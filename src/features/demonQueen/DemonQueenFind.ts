@@ -105,8 +105,7 @@ export class DemonQueenFind extends view('UI_DemonQueenFind', layout) {
     const { monster } = this.params;
     if (GameData.ItemProxy.getItemCount(monster.kind.need_item) === 0) {
       ports.toast('halvix_53');
-      // Keys are sold there, and the chest can be opened later.
-      return ports.open('UI_DemonQueenShop');
+      return;
     }
     const opened = await this.whileValid(GameData.DemonQueenProxy.requestOpen(monster));
     if (!opened) return;
