@@ -51,6 +51,7 @@ it('returns false if nothing can be stored', () => {
     throw new Error('full');
   };
   expect(storage.ofDevice.set('LangKey', 'en_US')).toBe(false);
+  expect(storage.ofDevice.set('LangKey', 1n)).toBe(false);
 });
 
 it('encrypts secrets, also those that older clients stored in plain text', async () => {

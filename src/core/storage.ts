@@ -44,9 +44,13 @@ class StorageScope {
     }
   }
 
-  /** Returns false if the store is full or disabled. */
+  /** Returns false if the value isn't JSON, or the store is full or disabled. */
   set(key: string, data: unknown): boolean {
-    return storage.write(this.fullKey(key), JSON.stringify({ type: typeof data, data }));
+    try {
+      return storage.write(this.fullKey(key), JSON.stringify({ type: typeof data, data }));
+    } catch {
+      return false;
+    }
   }
 }
 
