@@ -76,6 +76,8 @@ export class LoginProxy extends Service {
   };
   /** What was entered last. */
   private played: Session | undefined;
+  /** Unlike `home`, changes only when the server has admitted the player. */
+  admittedBy = '';
   private ticket: Ticket | undefined;
   /** The last choice of the player or the app. */
   private choice = new Attempt(true);
@@ -93,6 +95,7 @@ export class LoginProxy extends Service {
     },
     S2C_ENTER_GAME: ({ is_created }) => {
       clock.enterGame();
+      this.admittedBy = this.home.serverName;
       // The first time, the login screen continues.
       if (!ports.isOpen('UI_MAINSCENE') && !ports.isOpen('UI_MAINCITYLOADING')) return;
       if (is_created) hub.send('EnterGameForHasRole');

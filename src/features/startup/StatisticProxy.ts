@@ -24,7 +24,7 @@ const surrogates = /[\ud800-\udfff]/g;
 const inSeconds = (milliseconds: number) => Math.floor(milliseconds / 1000);
 
 /** For reports before the game has loaded. */
-const noRole = { roleID: 0, name: '', createTime: 0, lv: 0, emoney: 0, vipLevel: 0 };
+const noRole = { roleID: 0, name: '', createTime: 0, lv: 1, emoney: 0, vipLevel: 0 };
 
 interface CommonData {
   serverID: number;
@@ -58,10 +58,9 @@ export class StatisticProxy extends Service {
   get commonData(): CommonData {
     const role = 'UserProxy' in GameData ? GameData.UserProxy.userInfo : noRole;
     const { roleID, name, createTime, lv, emoney, vipLevel } = role;
-    const { serverID, serverName } = GameData.LoginProxy.home;
     return {
-      serverID,
-      serverName,
+      serverID: GameData.LoginProxy.home.serverID,
+      serverName: GameData.LoginProxy.admittedBy,
       roleID,
       // Some receivers can't handle characters outside the basic multilingual plane.
       roleName: name.replace(surrogates, ''),

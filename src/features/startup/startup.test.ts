@@ -19,7 +19,8 @@ import { type AppPage, shell, useApp } from './shell';
 class Login extends view('UI_LOGIN', floating('QVLogin', {})) {}
 class Main extends view('UI_MAINSCENE', floating('Canvas', {})) {}
 class LoginProxy extends Service {
-  home = { serverID: 7, serverName: 'Rain Hall' };
+  home = { serverID: 7 };
+  admittedBy = 'Rain Hall';
   initServerArea = async () => {};
   exitGame = vi.fn();
 }
