@@ -6,8 +6,6 @@ import { GameData, Service } from '../../core/services';
 import { storage } from '../../core/storage';
 import { clamp } from '../../engine/geometry';
 import { itemKey } from '../../game/items';
-import { runAfterClosing } from '../../parts/afterClosing';
-import { sceneQueue } from '../../ui/sceneQueue';
 import { levelCaps, levels } from './tables';
 import '../../core/reminders';
 
@@ -36,12 +34,11 @@ export class LevelProxy extends Service {
 
   /** True while a rank-up request is pending. */
   private isRankingUp = false;
-  /** Whether the card about the next possible rank waits for its turn. */
-  private isCardQueued = false;
 
   protected override on = on({
     S2C_SYNC_NUM: ({ nums }) => {
-      if (nums.some(({ num_type }) => itemKey(num_type) === 'exp')) this.announceRankUp();
+      const hasEarned = nums.some(({ num_type }) => itemKey(num_type) === 'exp');
+      if (hasEarned && ports.isOpen('UI_MAINSCENE')) this.announceRankUp();
     },
     UserLvInit: migrateOldMark,
     UserLvChange: (level, before) => this.announceNewcomers(level, before),
@@ -120,18 +117,10 @@ export class LevelProxy extends Service {
     }
   }
 
-  /** Announces once that the player can rank up, after other dialogs have closed. */
+  /** Announces once that the player can rank up. */
   announceRankUp(): void {
-    const isAnnounced = this.isCardQueued || storage.ofRole.get(markKey, false);
-    if (this.isRankingUp || isAnnounced || !this.canUpLv()) return;
-    this.isCardQueued = true;
-    const showCard = () => {
-      this.isCardQueued = false;
-      if (!this.canUpLv()) return undefined;
-      storage.ofRole.set(markKey, true);
-      ports.open('UI_PropBox');
-      return new Promise<void>((end) => runAfterClosing('UI_PropBox', end, this.scope));
-    };
-    sceneQueue.add('card', showCard, this.scope);
+    if (this.isRankingUp || storage.ofRole.get(markKey, false) || !this.canUpLv()) return;
+    storage.ofRole.set(markKey, true);
+    ports.open('UI_PropBox');
   }
 }

@@ -8,7 +8,6 @@ import { storage } from '../../core/storage';
 import { waits } from '../../core/waits';
 import { itemInfo } from '../../game/items';
 import { invalidateStrength } from '../../game/strengthCache';
-import { sceneQueue } from '../../ui/sceneQueue';
 import { screens } from '../../ui/screens';
 
 let world: TestWorld;
@@ -190,56 +189,23 @@ it('composes as often as materials and the daily limit allow', async () => {
   expect(ComposeProxy.getComposeNum(106119)).toBe(10);
 });
 
-it('announces a possible rank-up once, after other dialogs', async () => {
+it('announces a possible rank-up once, also above other screens', async () => {
   await enter();
-  const open = vi.spyOn(ports, 'open').mockImplementation(() => {});
+  await screens.open('UI_MAINSCENE');
+  await screens.open('UI_Bag');
+  const open = vi.spyOn(ports, 'open');
   const announcements = () => open.mock.calls.filter(([id]) => id === 'UI_PropBox').length;
-  const isFree = vi.spyOn(sceneQueue, 'isFree', 'get').mockReturnValue(false);
   const earn = async (exp: number) => {
     world.player.give(itemInfo('exp', exp));
     world.server.sendChanges();
     await world.step(0.1);
+    return announcements();
   };
-  await earn(59);
-  expect(open).not.toHaveBeenCalled();
-  await earn(1);
-  expect(open).not.toHaveBeenCalled();
-  isFree.mockReturnValue(true);
-  sceneQueue.plan();
-  await earn(240);
-  expect(announcements()).toBe(1);
+  expect([await earn(59), await earn(1), await earn(240)]).toEqual([0, 1, 1]);
+  expect(screens.isOpen('UI_PropBox')).toBe(true);
   void GameData.LevelProxy.onUpgrade();
   await world.step(0.2);
-  await earn(1);
-  expect(announcements()).toBe(2);
-  isFree.mockReturnValue(false);
-  await earn(10_000);
-  for (let promotions = 0; promotions < 2; promotions++) {
-    void GameData.LevelProxy.onUpgrade();
-    await world.step(0.2);
-    GameData.LevelProxy.announceRankUp();
-  }
-  isFree.mockReturnValue(true);
-  sceneQueue.plan();
-  await world.step(1);
-  expect(announcements()).toBe(3);
-});
-
-it('keeps the gate to a new building closed during the announcement of a rank-up', async () => {
-  await enter();
-  ports.open('UI_MAINSCENE');
-  await world.step(1);
-  for (const id of screens.opened) if (id !== 'UI_MAINSCENE') ports.close(id);
-  await world.step(1);
-  world.player.give(itemInfo('exp', 60));
-  world.server.sendChanges();
-  const openGate = vi.fn();
-  await world.step(0.1);
-  sceneQueue.add('card', openGate, world.scope);
-  await world.step(1);
-  expect([screens.isOpen('UI_PropBox'), openGate.mock.calls.length]).toEqual([true, 0]);
-  await world.step(2);
-  expect([screens.isOpen('UI_PropBox'), openGate.mock.calls.length]).toEqual([false, 1]);
+  expect([await earn(1), await earn(10_000)]).toEqual([2, 2]);
 });
 
 it('wears an owned title until it expires', async () => {
