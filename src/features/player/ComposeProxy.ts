@@ -38,14 +38,13 @@ export class ComposeProxy extends Service {
     return Math.max(0, limit - this.timesToday(id));
   }
 
+  private timesByMaterials(id: number): number {
+    return timesPossible(recipes.get(id)?.materials ?? [], (each) => GameData.ItemProxy.getItemCount(each));
+  }
+
   /** Number of times possible now, by materials and daily limit. */
   getComposeNum(id: number): number {
-    const { ItemProxy } = GameData;
-    const materials = recipes.get(id)?.materials ?? [];
-    return Math.min(
-      timesPossible(materials, (material) => ItemProxy.getItemCount(material)),
-      this.leftToday(id),
-    );
+    return Math.min(this.timesByMaterials(id), this.leftToday(id));
   }
 
   /** End of a seasonal recipe; 0 if it isn't available as such. */
@@ -56,7 +55,7 @@ export class ComposeProxy extends Service {
   async requestComposeItem(id: number, count: number): Promise<boolean> {
     const amount = Math.max(1, count);
     if (this.getComposeNum(id) < amount) {
-      ports.toast(this.leftToday(id) < amount ? 'compose_4' : 'compose_1');
+      ports.toast(this.timesByMaterials(id) < amount ? 'compose_1' : 'compose_4');
       return false;
     }
     const reload = () => this.refetch({ isQuiet: true });
