@@ -42,7 +42,10 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
 
   override start(): void {
     this.ui.MemberBody.show(lookOf(this.memberId));
-    this.ui.tab_type.onSelect = () => this.refresh();
+    this.ui.tab_type.onSelect = () => {
+      this.refresh();
+      this.slide(-1);
+    };
   }
 
   override refresh(): void {
@@ -59,7 +62,11 @@ export class QVChangeRole extends view('UI_ChangeRole', layout) {
     if (memberId === before) return;
     this.memberId = memberId;
     this.refresh();
-    this.ui.MemberBody.slideTo(lookOf(memberId), memberId > before ? 1 : -1);
+    this.slide(memberId > before ? 1 : -1);
+  }
+
+  private slide(direction: number): void {
+    this.ui.MemberBody.slideTo(lookOf(this.memberId), direction);
   }
 
   private async change(): Promise<void> {
