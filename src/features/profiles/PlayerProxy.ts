@@ -47,7 +47,7 @@ type ProfileAction = (player: PlayerInfo) => boolean | Promise<boolean>;
 /** Profiles of players, cached for a minute. */
 export class PlayerProxy extends Service {
   /** Actions on the profile, set by features. Actions that aren't set have no button. */
-  readonly actions: Partial<Record<'block' | 'report' | 'chat', ProfileAction>> = {};
+  readonly actions: Partial<Record<'block' | 'chat', ProfileAction>> = {};
   private readonly players = new Map<number, { info: PlayerInfo; receivedAt: number }>();
   private readonly requests = new Map<number, Promise<unknown>>();
 

@@ -135,7 +135,7 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
       ports.toast('copyBoard_1');
     },
     btn_block: () => this.act('block'),
-    btn_report: () => this.act('report'),
+    btn_report: () => ports.toast('common_1'),
     btn_chat: () => this.act('chat'),
   });
 
@@ -160,7 +160,7 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
     const worn = TitleProxy.getTitleInfo(titleId);
     ui.MemberBody.show({ memberId, lv, titleId });
     ui.lab_name.text = player.name;
-    ui.img_vip.path = player.vip > 0 ? vipPath(player.vip) : '';
+    ui.img_vip.path = vipPath(player.vip);
     ui.img_lv.path = playerLvIcon(LevelProxy.getLvConfig(lv).lv);
     ui.lab_lv.text = LevelProxy.getLvConfig(lv).lv_name;
     ui.node_worn.active = worn !== undefined;
@@ -191,8 +191,8 @@ export class QVPlayerMessage extends view('UI_PlayerMessage', layout) {
     );
     const canAct = !hidesButtons && playerID !== UserProxy.userInfo.roleID;
     ui.btn_block.active = canAct && PlayerProxy.actions.block !== undefined;
-    ui.btn_report.active = canAct && PlayerProxy.actions.report !== undefined;
+    ui.btn_report.active = canAct;
     ui.btn_chat.active = canAct && PlayerProxy.actions.chat !== undefined;
-    ui.node_buttons.active = ui.btn_block.active || ui.btn_report.active || ui.btn_chat.active;
+    ui.node_buttons.active = canAct;
   }
 }

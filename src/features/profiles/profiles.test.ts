@@ -48,7 +48,7 @@ it('shows the same values as the rankings', async () => {
   expect(player.chapter).toBe(Math.floor(fights / 41) + 1);
 });
 
-it('shows buttons only for available actions', async () => {
+it('shows buttons only in profiles of others', async () => {
   const shown = async (params: { playerID: number; showBtn?: boolean }) => {
     ports.open('UI_PlayerMessage', params);
     await world.step(1);
@@ -66,7 +66,7 @@ it('shows buttons only for available actions', async () => {
   await close();
   expect(await shown({ playerID: rid, showBtn: true })).toEqual([]);
   await close();
-  expect(await shown({ playerID: rid })).toEqual(['btn_block', 'btn_chat']);
+  expect(await shown({ playerID: rid })).toEqual(['btn_block', 'btn_report', 'btn_chat']);
   await world.tap((screens.get('UI_PlayerMessage') as unknown as QVPlayerMessage).ui.btn_block);
   await world.step(1);
   expect(block).toHaveBeenCalledWith(expect.objectContaining({ rid }));
