@@ -48,7 +48,7 @@ const streets = {
  */
 export class FeatureUnlockProxy extends Service {
   private readonly unlocked = new Set<number>();
-  /** Features to announce. The scope ends when the player has found the feature. */
+  /** Features to announce. The scope ends when the player has followed the pointer. */
   private readonly unseen = new Map<number, Scope>();
   /** Set when the main scene has opened: features unlocked before aren't announced. */
   private isPlaying = false;
@@ -84,7 +84,6 @@ export class FeatureUnlockProxy extends Service {
     HeroNumChange: () => this.unlock(),
     CheckpointEnd: () => this.unlock(),
     BackToMainScene: () => this.unlock(),
-    OnViewOpened: (id) => this.finishFeature(featureOf[id] ?? 0),
     OnViewClosed: (id) => id === 'UI_FeatureUnlockIndicator' && this.endPointer(),
   });
 
@@ -175,7 +174,7 @@ export class FeatureUnlockProxy extends Service {
     return findNode(`${street}/${entrance.node}`);
   }
 
-  /** Ends the announcement, since the player has found the feature. */
+  /** Ends the announcement, since the player has followed the pointer. */
   finishFeature(id: number): void {
     const scope = this.unseen.get(id);
     if (!scope) return;
