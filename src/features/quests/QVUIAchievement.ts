@@ -1,4 +1,4 @@
-import { formatBriefly } from '../../core/numbers';
+import { formatResourceNum } from '../../core/numbers';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { achievementIcon } from '../../game/paths';
@@ -53,10 +53,8 @@ class QVUIAchievementItem extends piece(item) {
     ui.txt_taskname.text = row.name;
     ui.layout_reward.show(row.rewards, { opensDetail: true });
     const isReached = progress >= target;
-    const sums = [formatBriefly(progress), formatBriefly(target)];
-    for (const text of [ui.txt_green_progress, ui.txt_red_progress]) {
-      text.say('achievement_3', { num1: sums[0]!, num2: sums[1]! });
-    }
+    const sums = { num1: formatResourceNum(progress), num2: formatResourceNum(target) };
+    for (const text of [ui.txt_green_progress, ui.txt_red_progress]) text.say('achievement_3', sums);
     ui.txt_green_progress.active = isReached;
     ui.txt_red_progress.active = !isReached;
     ui.btn_receive.active = canClaim;

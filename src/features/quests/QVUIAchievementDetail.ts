@@ -1,4 +1,3 @@
-import { formatBriefly } from '../../core/numbers';
 import { GameData } from '../../core/services';
 import { itemGrid } from '../../parts/itemGrid';
 import { dialog } from '../../ui/frames';
@@ -22,7 +21,7 @@ const step = group(
   {
     img_row: skin('row', fillParent),
     txt_titlename: label('heading', '', { left: 20, top: 10, width: 240, align: 'start' }),
-    lab_num: label('number', '', { left: 20, bottom: 14, width: 240, align: 'start' }),
+    lab_num: label('smallNumber', '', { left: 20, bottom: 18, width: 244, align: 'start' }),
     list_reward: itemGrid({ columns: 3, cell: 78, left: 270, centerY: 0 }),
     lab_done: label('heading', 'achievement_127', { ...state, color: tones.good }),
     txt_later: label('note', 'achievement_129', state),
@@ -39,7 +38,7 @@ class TaskItem extends piece(step) {
     const prefix = row.second_type === rank ? 'Lv' : '';
     ui.txt_titlename.text = row.name;
     ui.lab_num.color = progress >= target ? tones.good : tones.bad;
-    ui.lab_num.say('achievement_6', [prefix + formatBriefly(progress), prefix + formatBriefly(target)]);
+    ui.lab_num.say('achievement_6', [prefix + progress, prefix + target]);
     ui.list_reward.show(row.rewards, { opensDetail: true });
     ui.lab_done.active = isFinished;
     ui.txt_proceed.active = isCurrent && !isFinished;
