@@ -7,6 +7,8 @@ import { tones } from '../../../widgets/roles';
 import type { ChildInfo } from './ChildInfo';
 
 const words = { maxWidth: 135, lines: 2, height: 48 };
+/** More covers the edge of the desk. */
+const maxTextHeight = 124;
 
 const layout = group(
   {
@@ -53,10 +55,12 @@ export class SeatCell extends piece(layout) {
         ? { text: child.name, color: ChildProxy.getSexColor(child.sex) }
         : { text: phrase('child_59'), color: tones.bad },
     ];
-    ui.lab_lv.active = !child.canExam;
     ui.lab_lv.say('child_14', [child.lev, child.max_lev]);
     if (child.canExam) ui.lab_power.say('child_63');
     else ui.lab_power.say('child_15', [child.power, ChildProxy.maxPower]);
+    // Long names leave no room for the level of a child that waits for its exam.
+    const { lab_name, lab_lv, lab_power } = ui;
+    lab_lv.active = lab_name.height + lab_lv.height + lab_power.height <= maxTextHeight;
   }
 
   showFree(isChosen: boolean): void {
