@@ -65,7 +65,7 @@ export class QVMainHome extends Half {
   protected override onEnable(): void {
     super.onEnable();
     hub.on('BackToMainHome', () => this.snapToNearest(), this.enabledScope);
-    time.after(1, () => this.chat(), this.enabledScope);
+    this.chat();
     time.every(chatInterval, () => this.chat(), this.enabledScope);
   }
 
