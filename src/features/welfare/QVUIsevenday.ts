@@ -102,7 +102,7 @@ export class QVUIsevenday extends view('UI_SevenDay', layout) {
     'NEW_DAY_COME',
   ] as const;
   protected override taps = this.onTaps({
-    btn_get: () => GameData.SevenDayProxy.sendGetReward(this.day, this.ui.img_person),
+    btn_get: () => GameData.SevenDayProxy.sendGetReward(this.day, this.ui.btn_get),
   });
 
   protected override onLoad(): void {
