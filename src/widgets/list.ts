@@ -4,92 +4,11 @@ import { Picture } from '../engine/picture';
 import { type ScrollEvent, ScrollView } from '../engine/scroll';
 import { stage } from '../engine/stage';
 import { time } from '../engine/time';
+import { type Arrangement, equalCells, MeasuredRows } from './arrangement';
 import { type Part, type Place, part } from './part';
 import type { TextRole } from './roles';
 import { type Background, softenEdges } from './softEdge';
 import { TextLabel } from './textLabel';
-
-/** Positions of the items in a list. */
-interface Arrangement {
-  /** Start and size along the direction of scrolling, and the position across it. */
-  at(index: number): { start: number; size: number; across: number };
-  /** Returns the first and the last index within this stretch. */
-  range(from: number, to: number): [number, number];
-  length: number;
-}
-
-const lines = (count: number, perLine: number, cell: number, gap: number, cross: number): Arrangement => {
-  const step = cell + gap;
-  const rows = Math.ceil(count / perLine);
-  return {
-    at: (index) => ({
-      start: Math.floor(index / perLine) * step,
-      size: cell,
-      across: (index % perLine) * cross,
-    }),
-    range: (from, to) => [Math.floor(from / step) * perLine, (Math.floor(to / step) + 1) * perLine - 1],
-    length: Math.max(0, rows * step - gap),
-  };
-};
-
-/** Rows with the height of their content. Rows that haven't been shown yet count with the default height. */
-class MeasuredRows implements Arrangement {
-  private starts: number[] = [];
-  private valid = 0;
-  private readonly sizes: number[];
-
-  constructor(
-    count: number,
-    usual: number,
-    private readonly gap: number,
-    before?: MeasuredRows,
-    /** Number of new rows before the old ones. */
-    newAbove = 0,
-  ) {
-    this.sizes = Array.from({ length: count }, (_, at) => before?.sizes[at - newAbove] ?? usual);
-  }
-
-  /** Sets the height of a row. Returns the difference to the previous height. */
-  measure(index: number, size: number): number {
-    const difference = size - this.sizes[index]!;
-    if (difference !== 0) {
-      this.sizes[index] = size;
-      this.valid = Math.min(this.valid, index + 1);
-    }
-    return difference;
-  }
-
-  private start(index: number): number {
-    for (; this.valid <= index; this.valid++) {
-      const before = this.valid - 1;
-      this.starts[this.valid] = before < 0 ? 0 : this.starts[before]! + this.sizes[before]! + this.gap;
-    }
-    return this.starts[index]!;
-  }
-
-  at(index: number): { start: number; size: number; across: number } {
-    return { start: this.start(index), size: this.sizes[index]!, across: 0 };
-  }
-
-  range(from: number, to: number): [number, number] {
-    const find = (offset: number) => {
-      let low = 0;
-      let high = this.sizes.length - 1;
-      while (low < high) {
-        const middle = (low + high + 1) >> 1;
-        if (this.start(middle) <= offset) low = middle;
-        else high = middle - 1;
-      }
-      return low;
-    };
-    return [find(from), find(to)];
-  }
-
-  get length(): number {
-    const last = this.sizes.length - 1;
-    return last < 0 ? 0 : this.start(last) + this.sizes[last]!;
-  }
-}
 
 export interface ListOptions extends Place {
   /** Number of items side by side, in a list that scrolls vertically. */
@@ -136,7 +55,7 @@ export class List<C extends Node> extends ScrollView {
   private fill: (cell: C, item: unknown, index: number) => void = () => {};
   private readonly shown = new Map<number, C>();
   private spare: C[] = [];
-  private arrangement: Arrangement = lines(0, 1, 1, 0, 0);
+  private arrangement: Arrangement = new MeasuredRows(0, 0, 0);
   private readonly emptyText: TextLabel | undefined;
   private readonly emptyScene: Picture | undefined;
   private readonly across: number;
@@ -291,8 +210,10 @@ export class List<C extends Node> extends ScrollView {
     if (measured) {
       const before = this.arrangement instanceof MeasuredRows ? this.arrangement : undefined;
       this.arrangement = new MeasuredRows(count, height, gap, before, newAbove);
-    } else if (this.isSideways) this.arrangement = lines(count, this.across, width, gap, height + gap);
-    else this.arrangement = lines(count, this.across, height, gap, width + gap);
+    } else {
+      const [size, breadth] = this.isSideways ? [width, height] : [height, width];
+      this.arrangement = equalCells({ count, perLine: this.across, size, breadth, gap });
+    }
     this.fitContent();
   }
 
