@@ -55,7 +55,7 @@ function canBreak(content: readonly Letter[], at: number): boolean {
 const letters = (runs: readonly Run[]): Letter[] =>
   runs.flatMap((run) => (run.image ? [{ run, char: '' }] : [...run.text].map((char) => ({ run, char }))));
 
-function toLine(content: Letter[], measure: Measure): Line {
+function toLine(content: readonly Letter[], measure: Measure): Line {
   const pieces: Piece[] = [];
   for (const { run, char } of content) {
     const last = pieces[pieces.length - 1];
@@ -66,7 +66,7 @@ function toLine(content: Letter[], measure: Measure): Line {
   return { pieces, width: pieces.reduce((sum, piece) => sum + piece.width, 0) };
 }
 
-const trim = (content: Letter[]): Letter[] => {
+const trim = (content: readonly Letter[]): readonly Letter[] => {
   const end = content.findLastIndex((letter) => letter.char !== ' ');
   return content.slice(0, end + 1);
 };
@@ -101,50 +101,66 @@ function avoidWidow(content: readonly Letter[], cut: number, hasRoom: (at: numbe
   return fuller > 0 && canBreak(content, fuller) ? fuller : cut;
 }
 
+/** Returns the next position after `start` where a line can end. */
+function nextBreak(content: readonly Letter[], start: number): number {
+  let at = start + 1;
+  while (at < content.length && !canBreak(content, at)) at++;
+  return at;
+}
+
+interface Row {
+  content: readonly Letter[];
+  breaksWord?: boolean;
+}
+
+/** Returns what fits on the first row: whole words, or the start of a word that is wider than the row. */
+function firstRow(content: readonly Letter[], fits: (part: readonly Letter[]) => boolean): Row {
+  const word = nextBreak(content, 0);
+  if (!fits(trim(content.slice(0, word)))) {
+    let length = 1;
+    while (length < word && fits(content.slice(0, length + 1))) length++;
+    return { content: content.slice(0, length), breaksWord: length < word };
+  }
+  let length = word;
+  while (length < content.length) {
+    const next = nextBreak(content, length);
+    if (!fits(trim(content.slice(0, next)))) break;
+    length = next;
+  }
+  return { content: content.slice(0, length) };
+}
+
+function wrapParagraph(paragraph: readonly Letter[], width: number, measure: Measure): Line[] {
+  const fits = (part: readonly Letter[]) => toLine(part, measure).width <= width;
+  const rows: Row[] = [];
+  let rest = paragraph;
+  do {
+    const row = firstRow(rest, fits);
+    rows.push(row);
+    rest = rest.slice(row.content.length);
+  } while (rest.length > 0);
+  const [before, last] = rows.slice(-2);
+  if (before && last) {
+    const both = [...before.content, ...last.content];
+    const cut = avoidWidow(both, before.content.length, (at) => fits(both.slice(at)));
+    if (cut < before.content.length)
+      rows.splice(-2, 2, { content: both.slice(0, cut) }, { content: both.slice(cut) });
+  }
+  return rows.map(({ content, breaksWord }, at) => {
+    const line = toLine(at < rows.length - 1 ? trim(content) : content, measure);
+    return breaksWord ? { ...line, breaksWord } : line;
+  });
+}
+
 /** Wraps text at spaces and between Chinese characters. */
 export function breakLines(runs: readonly Run[], width: number, measure: Measure): Line[] {
   if (width === Number.POSITIVE_INFINITY) return paragraphLines(runs, measure);
-  const lines: Line[] = [];
   const paragraphs: Letter[][] = [[]];
   for (const letter of letters(runs)) {
     if (letter.char === '\n') paragraphs.push([]);
     else paragraphs[paragraphs.length - 1]!.push(letter);
   }
-  for (const paragraph of paragraphs) {
-    let rest = paragraph;
-    let last: Letter[] = [];
-    while (rest.length > 0) {
-      let fits = 0;
-      let taken = 0;
-      let breaksWord = false;
-      for (let at = 1; at <= rest.length && fits === taken; at++) {
-        const isPossible = at === rest.length || canBreak(rest, at);
-        if (!isPossible) continue;
-        taken = at;
-        if (toLine(trim(rest.slice(0, at)), measure).width <= width) fits = at;
-      }
-      if (fits === 0) {
-        // A single word wider than the line.
-        fits = 1;
-        while (fits < taken && toLine(rest.slice(0, fits + 1), measure).width <= width) fits++;
-        breaksWord = fits < taken;
-      }
-      if (fits === rest.length && last.length > 0) {
-        const both = [...last, ...rest];
-        const hasRoom = (at: number) => toLine(both.slice(at), measure).width <= width;
-        const cut = avoidWidow(both, last.length, hasRoom);
-        if (cut < last.length) lines.splice(-1, 1, toLine(both.slice(0, cut), measure));
-        rest = both.slice(cut);
-        fits = rest.length;
-      }
-      const line = toLine(fits === rest.length ? rest : trim(rest.slice(0, fits)), measure);
-      lines.push(breaksWord ? { ...line, breaksWord } : line);
-      last = rest.slice(0, fits);
-      rest = rest.slice(fits);
-    }
-    if (paragraph.length === 0) lines.push({ pieces: [], width: 0 });
-  }
-  return lines;
+  return paragraphs.flatMap((paragraph) => wrapParagraph(paragraph, width, measure));
 }
 
 /** Shortens a line to fit the width with an ellipsis. */
