@@ -3,7 +3,7 @@ import { isTextRtl } from './direction';
 import type { Line, Piece } from './lines';
 
 /** A piece in visual order, with one text direction. */
-interface Ordered {
+export interface Ordered {
   piece: Piece;
   isRtl: boolean;
 }

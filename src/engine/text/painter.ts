@@ -2,7 +2,7 @@ import { DOMAdapter } from 'pixi.js';
 import { type Fit, type Fitted, fitText } from './fit';
 import type { Line, Piece } from './lines';
 import type { Outline, Run } from './markup';
-import { arabic, toVisualOrder } from './order';
+import { arabic, type Ordered, toVisualOrder } from './order';
 
 export type Face = 'title' | 'text';
 /** `start` is where reading begins. */
@@ -48,6 +48,9 @@ export interface Layout extends Fitted {
   height: number;
 }
 
+const imageHeight = ({ size }: Run, style: TextStyle, scale: number): number =>
+  (size ?? style.size) * scale * 1.2;
+
 /** The largest font size in a line, at least the label's. */
 const largest = (pieces: readonly Piece[], style: TextStyle): number =>
   Math.max(style.size, ...pieces.map(({ run }) => run.size ?? 0));
@@ -59,7 +62,7 @@ export function layOut(runs: readonly Run[], style: TextStyle, fit: Fit, images:
   const measureAt = (scale: number) => (run: Run, text: string) => {
     if (run.image) {
       const image = images(run.image);
-      const height = (run.size ?? style.size) * scale * 1.2;
+      const height = imageHeight(run, style, scale);
       return image ? (height * image.width) / image.height : height;
     }
     pen.font = font(style, run, scale);
@@ -99,65 +102,78 @@ export function marginOf(runs: readonly Run[], style: TextStyle): number {
   return Math.ceil(Math.max(3, tails, ...outlines));
 }
 
+/** A piece with its position on the canvas. */
+interface Placed extends Ordered {
+  left: number;
+  /** Vertical center of the line. */
+  middle: number;
+  baseline: number;
+}
+
 /** Paints a text. Outlines are below the fill, so that they don't thin the letters. */
 export function paint(pen: Context, painting: Painting): void {
   const { layout, style, align, width, resolution, isMirrored, images } = painting;
   const { scale } = layout;
   pen.setTransform(resolution, 0, 0, resolution, painting.x * resolution, painting.y * resolution);
   pen.textBaseline = 'alphabetic';
+  pen.textAlign = 'left';
   pen.lineJoin = 'round';
+
+  const write = ({ piece, isRtl, left, baseline }: Placed, how: 'fillText' | 'strokeText') => {
+    pen.font = font(style, piece.run, scale);
+    pen.direction = isRtl ? 'rtl' : 'ltr';
+    pen[how](piece.text, left, baseline);
+  };
+  const paintOutline = (placed: Placed) => {
+    const { run } = placed.piece;
+    const outline = run.outline ?? style.outline;
+    if (!outline || run.image) return;
+    pen.strokeStyle = outline.color;
+    pen.lineWidth = outline.width;
+    write(placed, 'strokeText');
+  };
+  const paintText = (placed: Placed) => {
+    const { run, width } = placed.piece;
+    if (style.shadow) {
+      pen.fillStyle = style.shadow;
+      pen.translate(0, 2);
+      write(placed, 'fillText');
+      pen.translate(0, -2);
+    }
+    pen.fillStyle = run.color ?? style.color;
+    write(placed, 'fillText');
+    const thickness = Math.max(1, style.size / 14);
+    if (run.underline) pen.fillRect(placed.left, placed.baseline + style.size * 0.12, width, thickness);
+  };
+  const paintImage = ({ piece: { run, width }, left, middle }: Placed, path: string) => {
+    const height = imageHeight(run, style, scale);
+    images(path)?.draw(pen, left, middle - height / 2, width, height);
+  };
+
   const side = align === 'center' ? 0.5 : (align === 'start') === isMirrored ? 1 : 0;
   const ordered = toVisualOrder(layout.lines, (piece) => {
     pen.font = font(style, piece.run, scale);
     return pen.measureText(piece.text).width;
   });
-  let below = 0;
+  let top = 0;
   for (const [at, line] of layout.lines.entries()) {
-    const lineHeight = heightOf(line, style) * scale;
-    const lineTop = below;
-    below += lineHeight;
-    let x = (width - line.width) * side;
+    const height = heightOf(line, style) * scale;
+    const middle = top + height / 2;
     const letters = line.pieces.filter(({ run }) => !run.image);
-    const baseline = lineTop + lineHeight / 2 + largest(letters, style) * scale * 0.36;
-    const placed = ordered[at]!.map((item) => {
-      const left = x;
-      x += item.piece.width;
-      return { ...item, left };
+    const baseline = middle + largest(letters, style) * scale * 0.36;
+    let end = (width - line.width) * side;
+    const placed = ordered[at]!.map((item): Placed => {
+      const left = end;
+      end += item.piece.width;
+      return { ...item, left, middle, baseline };
     });
-    const pieces = placed.filter(({ piece }) => !piece.run.isHidden);
-    const write = (item: (typeof pieces)[number], how: 'fillText' | 'strokeText') => {
-      const { piece, isRtl, left } = item;
-      pen.font = font(style, piece.run, scale);
-      pen.direction = isRtl ? 'rtl' : 'ltr';
-      pen.textAlign = 'left';
-      pen[how](piece.text, left, baseline);
-    };
-    for (const item of pieces) {
-      const outline = item.piece.run.outline ?? style.outline;
-      if (!outline || item.piece.run.image) continue;
-      pen.strokeStyle = outline.color;
-      pen.lineWidth = outline.width;
-      write(item, 'strokeText');
+    const shown = placed.filter(({ piece }) => !piece.run.isHidden);
+    for (const each of shown) paintOutline(each);
+    for (const each of shown) {
+      const { image } = each.piece.run;
+      if (image) paintImage(each, image);
+      else paintText(each);
     }
-    for (const item of pieces) {
-      const { run } = item.piece;
-      if (run.image) {
-        const image = images(run.image);
-        const height = (run.size ?? style.size) * scale * 1.2;
-        const top = lineTop + (lineHeight - height) / 2;
-        image?.draw(pen, item.left, top, item.piece.width, height);
-        continue;
-      }
-      if (style.shadow) {
-        pen.fillStyle = style.shadow;
-        pen.translate(0, 2);
-        write(item, 'fillText');
-        pen.translate(0, -2);
-      }
-      pen.fillStyle = run.color ?? style.color;
-      write(item, 'fillText');
-      if (run.underline)
-        pen.fillRect(item.left, baseline + style.size * 0.12, item.piece.width, Math.max(1, style.size / 14));
-    }
+    top += height;
   }
 }
