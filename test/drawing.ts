@@ -69,11 +69,11 @@ const inPage = {
 
   /** Shows the second picture in place of the first, which is evicted at once. */
   async replacePicture(): Promise<void> {
-    const { memoryLimit } = pictures;
-    pictures.memoryLimit = 0;
+    const { memoryLimit } = pictures.pages;
+    pictures.pages.memoryLimit = 0;
     sky.path = 'scene/earth';
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
-    pictures.memoryLimit = memoryLimit;
+    pictures.pages.memoryLimit = memoryLimit;
     sky.path = 'scene/sky';
     await inPage.draw();
   },

@@ -54,7 +54,7 @@ export function showPixels(): void {
 
 /** From now on, pictures are evicted as soon as they are no longer visible. */
 export function fillMemory(): void {
-  pictures.memoryLimit = 0;
+  pictures.pages.memoryLimit = 0;
 }
 
 /** Open screens, newest last. */

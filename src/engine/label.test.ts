@@ -104,8 +104,8 @@ test('shows icons even if memory is short', async () => {
   await screen.ready;
   stage.setScreen(screen);
   pictures.paints = true;
-  const { memoryLimit } = pictures;
-  pictures.memoryLimit = 0;
+  const { memoryLimit } = pictures.pages;
+  pictures.pages.memoryLimit = 0;
   pictures.setSource(() => ({ width: 20, height: 20, svg: '<rect width="20" height="20"/>' }));
   const label = stage.root.add(new Label({ size: 20, line: 30, face: 'text', color: '#000000' }));
   label.runs = [{ text: '', image: 'item/icon' }];
@@ -116,6 +116,6 @@ test('shows icons even if memory is short', async () => {
   label.color = '#ffffff';
   await pictures.idle();
   stage.step(0);
-  pictures.memoryLimit = memoryLimit;
+  pictures.pages.memoryLimit = memoryLimit;
   expect([isShown, hasInk(label)]).toEqual([true, true]);
 });

@@ -199,7 +199,7 @@ export class Label extends Node {
       if (fits && pixelWidth * pixelHeight - width * height < maxSpareArea) return this.sprite;
       this.release();
     }
-    const { canvas } = pictures.createPen(Math.ceil(width / widthStep) * widthStep, height);
+    const { canvas } = pictures.pages.createPen(Math.ceil(width / widthStep) * widthStep, height);
     const source = new CanvasSource({ resource: canvas });
     // Not an option above, where rounding errors may make the canvas a pixel smaller.
     source.resolution = pictures.resolution;

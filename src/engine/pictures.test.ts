@@ -10,10 +10,10 @@ beforeEach(() => {
   pictures.clear();
   pictures.paints = true;
 });
-const { memoryLimit } = pictures;
+const { memoryLimit } = pictures.pages;
 afterEach(() => {
   pictures.resolution = 1;
-  pictures.memoryLimit = memoryLimit;
+  pictures.pages.memoryLimit = memoryLimit;
 });
 
 test('paints nothing else on the page of a picture as large as a shared page', async () => {
@@ -52,7 +52,7 @@ test('evicts unused texture pages, never one on the stage', async () => {
   const visit = async (from: number, to: number) => {
     for (let scene = from; scene <= to; scene++) await pictures.load(`scene/${scene}`);
     pictures.prepareFrame();
-    expect(pictures.bytes).toBeLessThanOrEqual(memoryLimit);
+    expect(pictures.pages.bytes).toBeLessThanOrEqual(memoryLimit);
   };
   const shown = stage.root.add(new Picture('scene/1'));
   await pictures.idle();

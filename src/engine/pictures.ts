@@ -1,12 +1,12 @@
-import { DOMAdapter, Rectangle, Texture } from 'pixi.js';
+import { Rectangle, Texture } from 'pixi.js';
 import type { Picture as Drawing, Words } from '../art/picture';
 import { clamp } from './geometry';
-import { PageSource, updateTexture } from './page';
 import { report } from './report';
 import { decode, decodeDrawing, type Part } from './sheet';
 import { stage } from './stage';
 import { loadFonts } from './text/faces';
 import { layOut, paint } from './text/painter';
+import { type Page, TexturePages } from './texturePages';
 
 /** An image file that needs no painting. */
 interface PictureFile {
@@ -26,24 +26,10 @@ type Found = Drawing | PictureFile | undefined;
 type Source = (path: string) => Found | Promise<Found>;
 
 interface Entry extends LoadedPicture {
-  page: Page;
+  /** Undefined in tests that don't paint. */
+  page: Page | undefined;
 }
 
-/** A texture page: rows of small pictures, or one large picture. */
-interface Page {
-  source: PageSource;
-  /** Number of visible pictures on this page. */
-  uses: number;
-  /** Never evicted: skins and icons of the interface. */
-  isPinned: boolean;
-  /** Undefined if the page belongs to one large picture. */
-  rows: { top: number; height: number; filled: number }[] | undefined;
-  bytes: number;
-  paths: string[];
-}
-
-const pageSize = 1024;
-const gap = 2;
 /** Larger pictures are painted at a lower resolution. */
 const maxPicturePixels = 2 ** 21;
 /** Limits of the time for painting in a frame, in ms. */
@@ -59,12 +45,10 @@ class Pictures {
   resolution = 1;
   /** False in most tests: pictures then have a size, but no pixels. */
   paints = true;
-  /** In bytes. Unused pages beyond it are evicted; most phones allow a whole web page more than twice as much. */
-  memoryLimit = 96 * 2 ** 20;
+  readonly pages = new TexturePages((path) => this.loaded.delete(path));
   private source: Source = () => undefined;
   private readonly loaded = new Map<string, Entry>();
   private readonly loading = new Map<string, Promise<LoadedPicture | undefined>>();
-  private pages: Page[] = [];
   /** Release the pictures that have loaded since the last frame. By then, those on the stage are held. */
   private newlyHeld: (() => void)[] = [];
   private queue: Promise<void> = Promise.resolve();
@@ -115,60 +99,44 @@ class Pictures {
   /** Marks a picture as visible until the returned function is called. */
   hold(picture: LoadedPicture): () => void {
     const { page } = picture as Entry;
-    page.uses++;
-    let held = true;
-    return () => {
-      if (!held) return;
-      held = false;
-      page.uses--;
-      if (page.uses === 0) this.markRecentlyUsed(page);
-    };
-  }
-
-  /** The first pages in the list are evicted first. */
-  private markRecentlyUsed(page: Page): void {
-    const at = this.pages.indexOf(page);
-    if (at >= 0) this.pages.push(...this.pages.splice(at, 1));
-  }
-
-  get bytes(): number {
-    return this.pages.reduce((sum, page) => sum + page.bytes, 0);
+    return page ? this.pages.hold(page) : () => {};
   }
 
   clear(): void {
-    for (const page of this.pages) page.source.free();
-    this.pages = [];
+    this.pages.clear();
     this.loaded.clear();
+  }
+
+  /** Runs before each frame. */
+  prepareFrame(): void {
+    for (const release of this.newlyHeld.splice(0)) release();
+    this.pages.prepareFrame();
   }
 
   private async fetchPicture(path: string): Promise<LoadedPicture | undefined> {
     const answer = this.source(path);
     const found = answer instanceof Promise ? await answer : answer;
     if (!found) return undefined;
-    if (!this.paints && 'svg' in found) return this.unpainted(path, found);
+    if (!this.paints && 'svg' in found) return this.keep(path, found, Texture.EMPTY);
     const { drawing, part } = await this.decode(found);
     // Text on a picture is painted only once, so its font must have loaded.
     if (drawing.words) await loadFonts(drawing.words.map(({ text }) => text).join(''));
     await this.yieldToStage();
     const started = performance.now();
-    const entry = this.draw(path, drawing, part);
+    const { texture, page } = this.draw(path, drawing, part);
     this.paintTime += performance.now() - started;
-    this.loaded.set(path, entry);
-    this.newlyHeld.push(this.hold(entry));
-    return entry;
+    const picture = this.keep(path, drawing, texture, page);
+    this.newlyHeld.push(this.hold(picture));
+    return picture;
   }
 
-  private unpainted(path: string, { width, height, slice, bleed = 0 }: Drawing): LoadedPicture {
-    const page = { uses: 0, paths: [] } as unknown as Page;
-    const entry: Entry = {
-      path,
-      texture: Texture.EMPTY,
-      width,
-      height,
-      bleed,
-      page,
-      slice,
-    };
+  private keep(
+    path: string,
+    { width, height, slice, bleed = 0 }: Drawing,
+    texture: Texture,
+    page?: Page,
+  ): LoadedPicture {
+    const entry: Entry = { path, texture, width, height, slice, bleed, page };
     this.loaded.set(path, entry);
     return entry;
   }
@@ -199,9 +167,11 @@ class Pictures {
     return { drawing: { width: image.width, height: image.height, svg: '' }, part: { image, top: 0 } };
   }
 
-  private draw(path: string, drawing: Drawing, { image, top }: Part): Entry {
+  private draw(path: string, drawing: Drawing, { image, top }: Part): { texture: Texture; page: Page } {
     const { width, height, resolution } = this.sizeOf(drawing);
-    const { page, x, y } = this.place(width, height, resolution, /^(skin|icon)\//.test(path));
+    // Skins and icons of the interface are needed everywhere.
+    const isPinned = /^(skin|icon)\//.test(path);
+    const { page, x, y } = this.pages.place(width, height, resolution, isPinned);
     const { pen } = page.source;
     pen.setTransform(1, 0, 0, 1, 0, 0);
     if (drawing.svg) pen.drawImage(image, 0, top, width, height, x, y, width, height);
@@ -210,105 +180,8 @@ class Pictures {
     page.source.add({ x, y, width, height });
     page.paths.push(path);
     const frame = new Rectangle(x / resolution, y / resolution, drawing.width, drawing.height);
-    const texture = new Texture({ source: page.source, frame });
-    const { slice, bleed = 0 } = drawing;
-    return {
-      path,
-      texture,
-      width: drawing.width,
-      height: drawing.height,
-      bleed,
-      page,
-      slice,
-    };
+    return { texture: new Texture({ source: page.source, frame }), page };
   }
-
-  private place(
-    width: number,
-    height: number,
-    resolution: number,
-    stays: boolean,
-  ): { page: Page; x: number; y: number } {
-    if (width > pageSize / 2 || height > pageSize / 2)
-      return { page: this.addPage(width, height, resolution, stays), x: 0, y: 0 };
-    for (const page of this.pages) {
-      const spot = page.isPinned === stays && findSpot(page, width, height);
-      if (spot) return { page, ...spot };
-    }
-    const page = this.addPage(pageSize, pageSize, resolution, stays);
-    page.rows = [];
-    return { page, ...(findSpot(page, width, height) ?? { x: 0, y: 0 }) };
-  }
-
-  private addPage(width: number, height: number, resolution: number, isPinned: boolean): Page {
-    const page: Page = {
-      source: new PageSource(this.createPen(width, height, true), resolution),
-      uses: 0,
-      isPinned,
-      rows: undefined,
-      bytes: width * height * 4,
-      paths: [],
-    };
-    this.pages.push(page);
-    return page;
-  }
-
-  /** Creates a canvas. If there is no memory for it, evicts pictures, and keeps fewer of them from then on. */
-  createPen(width: number, height: number, isRead = false): CanvasRenderingContext2D {
-    const pen = tryPen(width, height, isRead);
-    if (pen) return pen;
-    this.memoryLimit = this.bytes / 2;
-    this.evict();
-    const secondPen = tryPen(width, height, isRead);
-    if (!secondPen) throw new Error(`No memory for a canvas of ${width} x ${height} pixels`);
-    return secondPen;
-  }
-
-  /** Runs before each frame. */
-  prepareFrame(): void {
-    for (const release of this.newlyHeld.splice(0)) release();
-    this.evict();
-    for (const page of this.pages) {
-      if (page.source.isDirty && page.uses > 0) updateTexture(page.source);
-    }
-  }
-
-  private evict(): void {
-    for (const page of [...this.pages]) {
-      if (this.bytes <= this.memoryLimit) return;
-      if (page.isPinned || page.uses > 0) continue;
-      for (const path of page.paths) this.loaded.delete(path);
-      this.pages.splice(this.pages.indexOf(page), 1);
-      page.source.free();
-    }
-  }
-}
-
-/** Phones limit the memory of all canvases. Beyond it, there is no context, or one that paints nothing. */
-function tryPen(width: number, height: number, isRead: boolean): CanvasRenderingContext2D | undefined {
-  const canvas = DOMAdapter.get().createCanvas(width, height) as HTMLCanvasElement;
-  // Other canvases aren't checked, since reading from them is slow.
-  if (!isRead) return canvas.getContext('2d') ?? undefined;
-  const pen = canvas.getContext('2d', { willReadFrequently: true });
-  pen?.fillRect(0, 0, 1, 1);
-  if (!pen?.getImageData(0, 0, 1, 1).data[3]) return undefined;
-  pen.clearRect(0, 0, 1, 1);
-  return pen;
-}
-
-function findSpot({ rows }: Page, width: number, height: number): { x: number; y: number } | undefined {
-  if (!rows) return undefined;
-  for (const row of rows) {
-    if (height > row.height || height < row.height * 0.7 || row.filled + width > pageSize) continue;
-    const x = row.filled;
-    row.filled += width + gap;
-    return { x, y: row.top };
-  }
-  const last = rows[rows.length - 1];
-  const top = last ? last.top + last.height + gap : 0;
-  if (top + height > pageSize) return undefined;
-  rows.push({ top, height, filled: width + gap });
-  return { x: 0, y: top };
 }
 
 function paintWords(
