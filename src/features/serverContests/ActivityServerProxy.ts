@@ -15,6 +15,12 @@ declare module '../../core/services' {
 type ServerContest = TwoContests<MultiServerRankActivity>;
 type Page = Messages['S2C_MULTI_SERVER_ACTIVITY_RANK_RET'];
 
+/** A server with its score. */
+export interface Standing {
+  server: number;
+  score: number;
+}
+
 export const pageSize = 10;
 
 /** Contests between servers. Players with a ticket score for their home server. */
@@ -152,7 +158,7 @@ export class ActivityServerProxy extends Service {
   }
 
   /** Servers by score. Those without a score come last. */
-  standingsOf(id: number): { server: number; score: number }[] {
+  standingsOf(id: number): Standing[] {
     const contest = this.activitys.get(id);
     const ranked = (contest?.team.ranking?.objs ?? []).map(({ server_id, data: [score = 0] }) => ({
       server: server_id,

@@ -5,6 +5,7 @@ import { audioID } from '../../core/soundIds';
 import { play } from '../../engine/clips';
 import { clamp } from '../../engine/geometry';
 import { parallel, quadOut, run, to } from '../../engine/motion';
+import type { Activity } from '../../game/activities/Activity';
 import { ActivityRewardState } from '../../game/activities/ClaimBook';
 import { activityGround } from '../../game/paths';
 import type { GlobalRankObj } from '../../net/protocol/messages';
@@ -20,6 +21,7 @@ import { fillParent, type Place } from '../../widgets/part';
 import { piece, use } from '../../widgets/piece';
 import { progress } from '../../widgets/progress';
 import { tabs } from '../../widgets/tabs';
+import type { Standing } from './ActivityServerProxy';
 import { openInner } from './rankings';
 import { ActivityServerType, typeOf } from './rules';
 import { nameOf, serverName } from './words';
@@ -40,7 +42,7 @@ const side = column(
 );
 
 class SidePlate extends piece(side) {
-  show({ server, score }: { server: number; score: number }, isOwn: boolean): void {
+  show({ server, score }: Standing, isOwn: boolean): void {
     this.ui.img_side.path = isOwn ? 'skin/rowOwn' : 'skin/row';
     this.ui.lab_server.say(...serverName(server));
     this.ui.lab_score.text = formatResourceNum(score);
@@ -93,7 +95,7 @@ const layout = fullScreen(
       },
       listPlace,
     ),
-    list_server: rankedList<{ server: number; score: number }>(
+    list_server: rankedList<Standing>(
       {
         places: 'activity_15',
         empty: 'activity_77',
@@ -200,54 +202,79 @@ export class QVUIActivityServer extends view('UI_ActivityServer', layout) {
   override refresh(): void {
     const { ui, isDuel } = this;
     const { id } = this.params;
-    const { ActivityServerProxy, UserProxy } = GameData;
+    const { ActivityServerProxy } = GameData;
     const contest = ActivityServerProxy.getActivity(id);
     if (!contest) return;
     const { personal, team } = contest;
-    const { info, isAvailable, isShow, endTime, closeTime } = personal;
     const standings = ActivityServerProxy.standingsOf(id);
     const own = standings.find(({ server }) => server === ActivityServerProxy.ownServer);
-    const isDecided = !isAvailable && team.claims.getState(0) !== ActivityRewardState.inProcess;
-    const showsServers = !isDuel && ui.tab_rank.selected === 0;
+    const isDecided = !personal.isAvailable && team.claims.getState(0) !== ActivityRewardState.inProcess;
 
-    ui.lab_title.text = info.name;
-    ui.img_bg.path = activityGround(info.icon_bg);
+    ui.lab_title.text = personal.info.name;
+    ui.img_bg.path = activityGround(personal.info.icon_bg);
+    ui.badge.show(Math.min(1, contest.reminderCnt));
     ui.node_duel.active = ui.lab_people.active = isDuel;
     ui.tab_rank.active = !isDuel;
     if (isDuel && own) {
       const other = standings.find((each) => each !== own);
-      ui.node_own.show(own, true);
-      if (other) ui.node_other.show(other, false);
-      const sum = own.score + (other?.score ?? 0);
-      const lead = sum > 0 ? clamp(own.score / sum, 0.05, 0.95) : 0.5;
-      ui.bar_other.show(1, 1, 0);
-      ui.img_lead.width = ui.bar_other.width * lead;
+      this.showDuel(own, other);
       if (isDecided) this.markWinner(team.place === 1);
     }
+    const showsServers = !isDuel && ui.tab_rank.selected === 0;
     ui.list_people.active = !showsServers;
     ui.list_server.active = showsServers;
-    if (showsServers) ui.list_server.show(standings);
-    else ui.list_people.show(personal.ranking?.objs ?? []);
-
-    const place = showsServers ? standings.indexOf(own!) + 1 : personal.place;
-    ui.lab_ownPlace.text = String(place || '999+');
-    if (showsServers) ui.lab_ownName.say(...serverName(ActivityServerProxy.ownServer));
-    else ui.lab_ownName.text = UserProxy.userInfo.name;
-    const score = showsServers ? (own?.score ?? 0) : personal.progress;
-    ui.lab_ownScore.say('activity_44', { type: info.description, number: formatResourceNum(score) });
-
-    const hasTicket = ActivityServerProxy.hasTicket(id);
-    ui.lab_tip.active = isAvailable ? !hasTicket : isDecided;
-    if (isAvailable) ui.lab_tip.say('activity_115');
-    else if (!isShow) ui.lab_tip.say('activity_76');
-    else ui.lab_tip.say('activity_114', { winner: nameOf(standings[0]?.server ?? 0) });
-    ui.lab_running.active = isAvailable;
-    ui.lab_closing.active = isShow && !isAvailable;
-    if (isAvailable) ui.lab_running.show(endTime);
-    else ui.lab_closing.show(closeTime);
-    ui.badge.show(Math.min(1, contest.reminderCnt));
+    if (showsServers) this.showServers(standings, own, personal);
+    else this.showPeople(personal);
+    this.showTimes(personal, isDecided, standings[0]);
     // The lists end above the base, whose height depends on its texts.
     const places = { ...listPlace, bottom: footerHeight + ui.node_base.height + 8 };
     for (const list of [ui.list_people, ui.list_server]) list.pin(places);
+  }
+
+  private showDuel(own: Standing, other: Standing | undefined): void {
+    const { ui } = this;
+    ui.node_own.show(own, true);
+    if (other) ui.node_other.show(other, false);
+    const sum = own.score + (other?.score ?? 0);
+    const lead = sum > 0 ? clamp(own.score / sum, 0.05, 0.95) : 0.5;
+    ui.bar_other.show(1, 1, 0);
+    ui.img_lead.width = ui.bar_other.width * lead;
+  }
+
+  private showServers(standings: readonly Standing[], own: Standing | undefined, { info }: Activity): void {
+    const { ui } = this;
+    ui.list_server.show(standings);
+    ui.lab_ownName.say(...serverName(GameData.ActivityServerProxy.ownServer));
+    this.showOwnResult(standings.indexOf(own!) + 1, own?.score ?? 0, info);
+  }
+
+  private showPeople({ ranking, place, progress, info }: Activity): void {
+    const { ui } = this;
+    ui.list_people.show(ranking?.objs ?? []);
+    ui.lab_ownName.text = GameData.UserProxy.userInfo.name;
+    this.showOwnResult(place, progress, info);
+  }
+
+  private showOwnResult(place: number, score: number, { description }: Activity['info']): void {
+    const { lab_ownPlace, lab_ownScore } = this.ui;
+    lab_ownPlace.text = String(place || '999+');
+    lab_ownScore.say('activity_44', { type: description, number: formatResourceNum(score) });
+  }
+
+  /** Shows how long the contest or its gifts remain, and who needs a ticket or has won. */
+  private showTimes(
+    { id, isAvailable, isShow, endTime, closeTime }: Activity,
+    isDecided: boolean,
+    winner: Standing | undefined,
+  ): void {
+    const { lab_tip, lab_running, lab_closing } = this.ui;
+    lab_tip.active = isAvailable ? !GameData.ActivityServerProxy.hasTicket(id) : isDecided;
+    if (isAvailable) lab_tip.say('activity_115');
+    else if (!isShow) lab_tip.say('activity_76');
+    else lab_tip.say('activity_114', { winner: nameOf(winner?.server ?? 0) });
+    lab_running.active = isAvailable;
+    lab_closing.active = isShow && !isAvailable;
+    if (isAvailable) lab_running.show(endTime);
+    else lab_closing.show(closeTime);
   }
 }
