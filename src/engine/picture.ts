@@ -1,5 +1,5 @@
 import { Graphics, Matrix, NineSliceSprite, Sprite, Texture } from 'pixi.js';
-import { clipPolygon, type Point } from './geometry';
+import { clipPolygon, expand, type Point } from './geometry';
 import { Node } from './node';
 import { type LoadedPicture, pictures } from './pictures';
 import { requestRedraw } from './redraw';
@@ -87,29 +87,16 @@ export class Picture extends Node {
 
   private show(picture: LoadedPicture | undefined): void {
     if (!this.isValid) return;
-    if (picture && this.sprite instanceof Sprite && this.shown && isNextFrame(this.shown, picture)) {
-      this.shown = picture;
-      this.sprite.texture = picture.texture;
-      requestRedraw();
-      return;
-    }
-    const isOnSamePage = picture?.texture.source === this.shown?.texture.source;
+    const before = this.shown;
     this.shown = picture;
     requestRedraw();
-    if (!isOnSamePage || !picture) {
-      this.releasePage?.();
-      this.releasePage = undefined;
-    }
-    if (picture && this.isLive) this.releasePage ??= pictures.hold(picture);
-    // Reuse the sprite for the frames of an animation: a new one costs eight times as much.
-    const isPlain = picture && !picture.slice;
-    if (isPlain && this.sprite instanceof Sprite) {
+    if (before && picture && this.sprite instanceof Sprite && isNextFrame(before, picture)) {
       this.sprite.texture = picture.texture;
-    } else if (!isPlain || !(this.sprite instanceof Graphics)) {
-      this.sprite?.destroy();
-      this.sprite = picture && this.makeSprite(picture);
-      if (this.sprite) this.view.addChildAt(this.sprite, 0);
+      return;
     }
+    if (!picture || picture.texture.source !== before?.texture.source) this.stopHolding();
+    if (picture && this.isLive) this.releasePage ??= pictures.hold(picture);
+    this.updateSprite(picture);
     if (!picture || !this.sprite) return;
     this.sprite.tint = this.color;
     const { width, height, bleed } = picture;
@@ -118,6 +105,17 @@ export class Picture extends Node {
       this.hasHeight ? this.height : height - 2 * bleed,
     );
     this.resized();
+  }
+
+  /** Reuses the sprite for the frames of an animation: a new one costs eight times as much. */
+  private updateSprite(picture: LoadedPicture | undefined): void {
+    const isPlain = picture && !picture.slice;
+    if (isPlain && this.sprite instanceof Sprite) this.sprite.texture = picture.texture;
+    else if (!isPlain || !(this.sprite instanceof Graphics)) {
+      this.sprite?.destroy();
+      this.sprite = picture && this.makeSprite(picture);
+      if (this.sprite) this.view.addChildAt(this.sprite, 0);
+    }
   }
 
   private makeSprite(picture: LoadedPicture): NonNullable<typeof this.sprite> {
@@ -137,33 +135,25 @@ export class Picture extends Node {
   protected override resized(): void {
     const { sprite, shown } = this;
     if (!sprite || !shown) return;
-    const { bleed } = shown;
-    const x = this.box.x - bleed;
-    const y = this.box.y - bleed;
-    const width = this.box.width + 2 * bleed;
-    const height = this.box.height + 2 * bleed;
+    const box = expand(this.box, shown.bleed);
     // Drawings of the interface are mirrored with the scene, pictures of people and things aren't.
     const isScene = !shown.slice && !shown.path.startsWith('skin/');
     const turnsBack = isScene && this.isMirrored !== this.isReversed;
-    const [scaleX, scaleY] = [(width / shown.width) * (turnsBack ? -1 : 1), height / shown.height];
+    const scaleX = (box.width / shown.width) * (turnsBack ? -1 : 1);
+    const scaleY = box.height / shown.height;
+    const left = turnsBack ? box.x + box.width : box.x;
+    const top = -box.y - box.height;
     if (sprite instanceof Graphics) {
-      const corners = clipPolygon(this.corners!, { x, y, width, height }).map((at) => ({
-        x: at.x,
-        y: -at.y,
-      }));
-      const matrix = new Matrix(scaleX, 0, 0, scaleY, turnsBack ? x + width : x, -y - height);
+      const corners = clipPolygon(this.corners!, box).map(({ x, y }) => ({ x, y: -y }));
+      const matrix = new Matrix(scaleX, 0, 0, scaleY, left, top);
       sprite.clear();
       if (corners.length > 0)
         sprite.poly(corners).fill({ texture: shown.texture, matrix, textureSpace: 'global' });
-      requestRedraw();
-      return;
-    }
-    if (sprite instanceof Sprite) {
-      sprite.scale.set(scaleX, scaleY);
     } else {
-      sprite.setSize(width, height);
+      if (sprite instanceof Sprite) sprite.scale.set(scaleX, scaleY);
+      else sprite.setSize(box.width, box.height);
+      sprite.position.set(left, top);
     }
-    sprite.position.set(turnsBack ? x + width : x, -y - height);
     requestRedraw();
   }
 
@@ -188,6 +178,10 @@ export class Picture extends Node {
   }
 
   protected override onDisable(): void {
+    this.stopHolding();
+  }
+
+  private stopHolding(): void {
     this.releasePage?.();
     this.releasePage = undefined;
   }

@@ -31,6 +31,8 @@ export class ScrollView extends Node {
   private at: Point = { x: 0, y: 0 };
   private speed: Point = { x: 0, y: 0 };
   private last: Point = { x: 0, y: 0 };
+  /** Distance since the last frame. */
+  private dragged: Point = { x: 0, y: 0 };
   /** The latest touch, the only one that scrolls. */
   private finger: Touch | undefined;
   private isDragging = false;
@@ -160,36 +162,45 @@ export class ScrollView extends Node {
       return;
     }
     const at = this.fromWorld(touch.at);
-    if (touch.phase === 'start') {
-      if (this.isDragging || Math.hypot(this.speed.x, this.speed.y) > maxTapSpeed) touch.claim(this);
-      this.stop();
-      this.finger = touch;
-      this.last = at;
-      return;
+    if (touch.phase === 'start') this.startTouch(touch, at);
+    else if (touch !== this.finger) return;
+    else if (touch.phase === 'move') this.moveTouch(touch, at);
+    else this.endTouch();
+  }
+
+  private startTouch(touch: Touch, at: Point): void {
+    if (this.isDragging || Math.hypot(this.speed.x, this.speed.y) > maxTapSpeed) touch.claim(this);
+    this.stop();
+    this.finger = touch;
+    this.last = at;
+  }
+
+  private moveTouch(touch: Touch, at: Point): void {
+    if (!this.isDragging && this.isDrag(this.fromWorld(touch.start), at)) {
+      this.isDragging = true;
+      this.isMoving = true;
+      touch.claim(this);
+      this.emit('began');
     }
-    if (touch !== this.finger) return;
-    if (touch.phase === 'move') {
-      const start = this.fromWorld(touch.start);
-      const dx = Math.abs(at.x - start.x);
-      const dy = Math.abs(at.y - start.y);
-      const far =
-        (this.vertical && dy > dragStart && (this.horizontal || dy >= dx)) ||
-        (this.horizontal && dx > dragStart && (this.vertical || dx >= dy));
-      if (!this.isDragging && far) {
-        this.isDragging = true;
-        this.isMoving = true;
-        touch.claim(this);
-        this.emit('began');
-      }
-      if (this.isDragging) this.drag(at);
-      return;
-    }
-    if (!this.isDragging) {
-      if (this.overscroll.x !== 0 || this.overscroll.y !== 0) this.isMoving = true;
-      return;
-    }
-    this.isDragging = false;
-    this.emit('touch-up');
+    if (this.isDragging) this.drag(at);
+  }
+
+  /** Whether a touch has moved far enough in a direction that scrolls. */
+  private isDrag(start: Point, at: Point): boolean {
+    const { horizontal, vertical } = this;
+    const dx = Math.abs(at.x - start.x);
+    const dy = Math.abs(at.y - start.y);
+    return (
+      (vertical && dy > dragStart && (horizontal || dy >= dx)) ||
+      (horizontal && dx > dragStart && (vertical || dx >= dy))
+    );
+  }
+
+  private endTouch(): void {
+    if (this.isDragging) {
+      this.isDragging = false;
+      this.emit('touch-up');
+    } else if (this.overscroll.x !== 0 || this.overscroll.y !== 0) this.isMoving = true;
   }
 
   private drag(at: Point): void {
@@ -202,8 +213,6 @@ export class ScrollView extends Node {
     this.dragged.y += dy;
     this.move({ x: this.at.x + dx, y: this.at.y + dy });
   }
-
-  private dragged: Point = { x: 0, y: 0 };
 
   /** Continues with inertia after the touch, and springs back from beyond the ends. */
   override update(dt: number): boolean {
