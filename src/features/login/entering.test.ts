@@ -1,5 +1,6 @@
 import { afterEach, it } from 'vitest';
 import { Random } from '../../../server/random';
+import { replyFromApp } from '../../../test/app';
 import { TestWorld } from '../../../test/world';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
@@ -119,8 +120,7 @@ function answerInApp(key: string): boolean {
   if (!hasApp) return false;
   const type = platforms[key as keyof typeof platforms];
   const data = type ? platformLogin(type) : { id: 'device', vc: 1 };
-  const answer = () =>
-    GameData.NativeBridgeProxy.receive(encodeURIComponent(JSON.stringify({ key, type: 'callback', data })));
+  const answer = () => replyFromApp(key, data);
   if (chance(0.2)) return true;
   if (chance(0.3)) time.after(random.int(1, 80), answer);
   else answer();

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { replyFromApp } from '../../../test/app';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
@@ -27,10 +28,13 @@ async function openPage(): Promise<void> {
   await world.step(0.5);
 }
 
+const config = { ...GameConfig };
+const regions = { America: 'http://america', Asia: 'http://asia' };
 afterEach(() => {
   world.end();
   storage.store = new MemoryStore();
-  vi.restoreAllMocks();
+  Object.assign(GameConfig, config);
+  vi.unstubAllGlobals();
 });
 
 type Screen = 'UI_LOGIN' | 'UI_LOGINDIALOG' | 'UI_REGISTDIALOG' | 'UI_CREATEROLE' | 'UI_Alert';
@@ -51,6 +55,35 @@ async function type(
   (button(screen, 'input_password') as EditBox).type(password);
   await world.step();
 }
+
+/** Enters as a new guest, who has no role yet. */
+async function enterAsGuest(): Promise<void> {
+  await openPage();
+  await tap('UI_LOGIN', 'btn_quicklogin');
+  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+}
+
+async function playAsGuest(wait?: number): Promise<void> {
+  await enterAsGuest();
+  await tap('UI_CREATEROLE', 'btn_ok', wait);
+}
+
+type Reply = Awaited<ReturnType<TestWorld['gate']['answer']>>;
+
+/** Changes the gate's replies to calls whose path ends with `call`. */
+function changeReplies(
+  call: string,
+  change: (reply: Reply, query: Readonly<Record<string, string>>) => Partial<Reply> | Promise<Partial<Reply>>,
+): void {
+  const { gate } = world;
+  const { answer } = gate;
+  gate.answer = async (path, query, ...more) => {
+    const reply = await answer.call(gate, path, query, ...more);
+    return path.endsWith(call) ? { ...reply, ...(await change(reply, query)) } : reply;
+  };
+}
+
+const failure = { code: 1, message: 'ErrSystem' };
 
 it('registers, shows an error after a wrong password, and enters as a new role', async () => {
   await openPage();
@@ -94,14 +127,9 @@ it('enters with one tap if a returning player starts before the account is logge
   await GameData.LoginProxy.register('wen', 'jade');
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   await tap('UI_CREATEROLE', 'btn_ok', 8);
-  const { answer } = world.gate;
   await world.reload();
   // Without news from the gate, nothing logs the player in automatically.
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
-    path.endsWith('notice_list')
-      ? { code: 1, message: 'ErrSystem' }
-      : answer.call(world.gate, path, ...query),
-  );
+  changeReplies('notice_list', () => failure);
   void screens.open('UI_LOGIN');
   await world.step(0.5);
   await tap('UI_Alert', 'btn_confirm');
@@ -180,13 +208,8 @@ it('lets a guest enter although the storage is full', async () => {
 
 it('shows news from the gate to returning players', async () => {
   await openPage();
-  const { answer } = world.gate;
   const list = [{ Title: 'Market day', Content: 'Bring a basket.', Icon: '' }];
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
-    path.endsWith('notice_list')
-      ? { code: 0, message: '', data: { list } }
-      : answer.call(world.gate, path, ...query),
-  );
+  changeReplies('notice_list', () => ({ data: { list } }));
   screens.close('UI_LOGIN');
   void screens.open('UI_LOGIN');
   await world.step(0.5);
@@ -195,8 +218,7 @@ it('shows news from the gate to returning players', async () => {
 
 it('reconnects to the server that was entered, even after looking at others', async () => {
   await openPage();
-  const { areaGates } = GameConfig;
-  GameConfig.areaGates = { ...areaGates, Asia: 'http://asia' };
+  GameConfig.areaGates = regions;
   await GameData.LoginProxy.logInAsGuest();
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   await tap('UI_CREATEROLE', 'btn_ok');
@@ -209,15 +231,12 @@ it('reconnects to the server that was entered, even after looking at others', as
   const called = vi.spyOn(globalThis, 'fetch');
   world.server.drop();
   await world.step(5);
-  GameConfig.areaGates = areaGates;
   expect(called.mock.calls.map(([address]) => String(address)).join()).not.toMatch(/asia|serv_id=2/);
   expect([GameData.LoginProxy.serverID, world.server.world.online.length]).toEqual([serverID, 1]);
 });
 
 it("corrects the clock after the device's date has changed, but not while a role is created", async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await enterAsGuest();
   const { world: court } = world.server;
   const day = 86_400;
   const daysAhead = () => Math.round((clock.now() - court.now) / 1000 / day);
@@ -232,8 +251,7 @@ it("corrects the clock after the device's date has changed, but not while a role
 it('buys for the server that is played, even after looking at others', async () => {
   vi.stubGlobal('navigator', { userAgent: 'Android' });
   await openPage();
-  const { areaGates } = GameConfig;
-  Object.assign(GameConfig, { isNative: true, areaGates: { ...areaGates, Asia: 'http://asia' } });
+  Object.assign(GameConfig, { isNative: true, areaGates: regions });
   await GameData.LoginProxy.logInAsGuest();
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   await tap('UI_CREATEROLE', 'btn_ok', 4);
@@ -245,16 +263,12 @@ it('buys for the server that is played, even after looking at others', async () 
   hub.send('ReCheckPurchase', [{ product_id: 'court.10001', order_id: 'o', ...signed }]);
   void GameData.RechargeProxy.requestRecharge(10001);
   await world.step(0.5);
-  Object.assign(GameConfig, { isNative: false, areaGates });
-  vi.unstubAllGlobals();
   expect(String(called.mock.calls[0]?.[0])).toMatch(/^\/api\/get_new_order.*serv_id=1&/);
   expect(post).toHaveBeenCalledWith('BillingInAndroid', expect.objectContaining({ server_id: 1 }));
 });
 
 it('explains a connection lost while a role is created, and keeps the name', async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await enterAsGuest();
   const box = () => button('UI_CREATEROLE', 'input_name') as EditBox;
   box().type('Lan of Xu');
   world.server.drop();
@@ -269,9 +283,7 @@ it('explains a connection lost while a role is created, and keeps the name', asy
 it.each([0, 0.02, 0.05, 0.1, 0.3, 0.6])(
   'lets a new player enter although the connection is lost %d s after creating the role',
   async (seconds) => {
-    await openPage();
-    await tap('UI_LOGIN', 'btn_quicklogin');
-    await tap('UI_LOGIN', 'btn_entergame', 1.5);
+    await enterAsGuest();
     await world.tap(button('UI_CREATEROLE', 'btn_ok'));
     await world.step(seconds);
     world.server.drop();
@@ -298,8 +310,7 @@ it("restores the previous area when the new one can't be reached", async () => {
 
 it('keeps the guest of each gate when the area changes', async () => {
   await openPage();
-  const { areaGates } = GameConfig;
-  GameConfig.areaGates = { America: 'http://america', Asia: 'http://asia' };
+  GameConfig.areaGates = regions;
   const { LoginProxy } = GameData;
   await LoginProxy.initServerArea();
   await LoginProxy.logInAsGuest();
@@ -309,7 +320,6 @@ it('keeps the guest of each gate when the area changes', async () => {
   await LoginProxy.changeArea('Asia');
   expect(LoginProxy.account?.name).toBe('another');
   await LoginProxy.changeArea('America');
-  GameConfig.areaGates = areaGates;
   expect([LoginProxy.account, secrets.get('QuickLoginAccount')]).toEqual([guest, guest?.name]);
 });
 
@@ -317,10 +327,7 @@ it.each([
   ['UI_MAINSCENE', 8],
   ['UI_MAINCITYLOADING', 0.4],
 ] as const)('returns from %s to the login if the server has lost the role', async (screen, wait) => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok', wait);
+  await playAsGuest(wait);
   expect(screens.opened).toContain(screen);
   world.server.world.online[0]!.person.memberId = 0;
   world.server.drop();
@@ -336,11 +343,7 @@ it.each([
   ['temporary', Date.UTC(2026, 4, 13), 'Your account is banned until 13, 05, 2026, 08:00:00.'],
 ])('shows a %s ban on every attempt', async (_, BanExpire, words) => {
   await openPage();
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
-    const reply = await answer.call(world.gate, path, ...query);
-    return path.endsWith('account_login') ? { ...reply, data: { ...Object(reply.data), BanExpire } } : reply;
-  });
+  changeReplies('account_login', ({ data }) => ({ data: { ...Object(data), BanExpire } }));
   await tap('UI_LOGIN', 'btn_quicklogin');
   expect(world.texts).toContain(words);
   await tap('UI_Alert', 'btn_confirm');
@@ -378,18 +381,11 @@ it.each([
   ['no server is left', 'Failed to get server list'],
   ['the app never completes a platform login', 'The server cannot be reached.'],
 ])('returns to the login after an alert when %s during a reconnect', async (reason, words) => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok');
+  await playAsGuest();
   world.isGateOpen = reason !== 'the gate is closed';
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
-    const reply = await answer.call(world.gate, path, ...query);
-    if (path.endsWith('serv_list')) return { ...reply, data: [] };
-    const LoginType = reason.includes('platform') ? 6 : 0;
-    return path.endsWith('account_login') ? { ...reply, data: { ...Object(reply.data), LoginType } } : reply;
-  });
+  changeReplies('serv_list', () => ({ data: [] }));
+  const LoginType = reason.includes('platform') ? 6 : 0;
+  changeReplies('account_login', ({ data }) => ({ data: { ...Object(data), LoginType } }));
   vi.spyOn(shell, 'post').mockReturnValue(true);
   world.server.drop();
   await world.step(reason.includes('platform') ? 65 : 11);
@@ -399,10 +395,7 @@ it.each([
 });
 
 it('reconnects without an alert although the player leaves the page and returns meanwhile', async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok');
+  await playAsGuest();
   world.isGateOpen = false;
   world.server.drop();
   await world.step(1);
@@ -433,14 +426,10 @@ it('notifies the app of every login that enters the game, but not of reconnects'
 });
 
 it('reconnects with the platform account after a guest was bound to it', async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok');
+  await playAsGuest();
   const data = { code: 0, account: 'Ann@Home', token: world.gate.platformLogin(6, 'ann@home') };
   vi.spyOn(shell, 'post').mockImplementation((key) => {
-    const answer = encodeURIComponent(JSON.stringify({ key, type: 'callback', data }));
-    queueMicrotask(() => GameData.NativeBridgeProxy.receive(answer));
+    queueMicrotask(() => replyFromApp(key, data));
     return true;
   });
   void GameData.LoginProxy.bindAccount(6);
@@ -458,35 +447,25 @@ it('gets a new token from the app after the platform login has expired', async (
   vi.spyOn(shell, 'post').mockImplementation((key) => {
     if (key !== 'LoginWithQRN') return false;
     token = world.gate.platformLogin(9, 'ann');
-    const data = { code: 0, account: 'ann', token };
-    GameData.NativeBridgeProxy.receive(encodeURIComponent(JSON.stringify({ key, type: 'callback', data })));
+    replyFromApp(key, { code: 0, account: 'ann', token });
     return true;
   });
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   await tap('UI_CREATEROLE', 'btn_ok');
   const expired = token;
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, query, ...more) =>
-    query.token === expired
-      ? { code: 1, message: 'ErrInvalidToken' }
-      : answer.call(world.gate, path, query, ...more),
-  );
+  changeReplies('', (_, query) => (query.token === expired ? { code: 1, message: 'ErrInvalidToken' } : {}));
   world.server.drop();
   await world.step(5);
   expect([ports.isOpen('UI_Alert'), world.server.world.online.length]).toEqual([false, 1]);
 });
 
 it('reconnects although the guest is bound to a platform meanwhile', async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok');
+  await playAsGuest();
   const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
   vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
-    if (path.endsWith('serv_list')) await GameData.LoginProxy.bindAccount(6);
-    return answer.call(world.gate, path, ...query);
+  changeReplies('serv_list', async () => {
+    await GameData.LoginProxy.bindAccount(6);
+    return {};
   });
   world.server.drop();
   await world.step(5);
@@ -494,18 +473,12 @@ it('reconnects although the guest is bound to a platform meanwhile', async () =>
 });
 
 it('returns to the login if the app reports another account during a reconnect', async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok');
+  await playAsGuest();
   const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
   vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, query, ...more) => {
-    const reply = await answer.call(world.gate, path, query, ...more);
-    const isGuest = path.endsWith('account_login') && query.login_type === '8';
-    return isGuest ? { ...reply, data: { ...Object(reply.data), LoginType: 6 } } : reply;
-  });
+  changeReplies('account_login', ({ data }, query) =>
+    query.login_type === '8' ? { data: { ...Object(data), LoginType: 6 } } : {},
+  );
   world.server.drop();
   await world.step(5);
   expect(world.server.world.online).toEqual([]);
@@ -518,9 +491,7 @@ it('enters with a platform account that takes minutes to register', async () => 
   vi.spyOn(shell, 'post').mockImplementation((key) => key === 'LoginWithQRN');
   await tap('UI_LOGIN', 'btn_entergame', 65);
   expect(world.texts).toContain('The server cannot be reached.');
-  const data = { code: 0, account: 'ann', token: world.gate.platformLogin(9, 'ann') };
-  const answer = JSON.stringify({ key: 'LoginWithQRN', type: 'callback', data });
-  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  replyFromApp('LoginWithQRN', { code: 0, account: 'ann', token: world.gate.platformLogin(9, 'ann') });
   await world.step(2);
   expect([ports.isOpen('UI_Alert'), ports.isOpen('UI_CREATEROLE')]).toEqual([false, true]);
 });
@@ -529,34 +500,28 @@ it('restores the guest of a reinstalled app, even if the busy device identifies 
   await openPage();
   vi.spyOn(shell, 'post').mockImplementation((key) => key === 'GetDeviceInfo');
   await tap('UI_LOGIN', 'btn_quicklogin', 8);
-  const answer = JSON.stringify({ key: 'GetDeviceInfo', type: 'callback', data: { id: 'device', vc: 1 } });
-  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  replyFromApp('GetDeviceInfo', { id: 'device', vc: 1 });
   await world.step(0.5);
   expect(GameData.LoginProxy.account?.name).toBe('device');
 });
 
 it('starts a reinstalled app in the region of its player, even if the app locates the busy device late', async () => {
   await openPage();
-  const { areaGates } = GameConfig;
-  GameConfig.areaGates = { America: 'http://america', Asia: 'http://asia' };
+  GameConfig.areaGates = regions;
   vi.spyOn(shell, 'post').mockImplementation((key) => key === 'ip2location');
   const selection = GameData.LoginProxy.initServerArea();
   await world.step(8);
-  const answer = JSON.stringify({ key: 'ip2location', type: 'callback', data: { area: 'Asia' } });
-  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  replyFromApp('ip2location', { area: 'Asia' });
   await selection;
   expect([storage.store.getItem('ServerArea'), GameConfig.gateHttpAddr]).toEqual(['Asia', 'http://asia']);
-  GameConfig.areaGates = areaGates;
 });
 
 it("asks the app for its player's region again if the device is offline at the first start", async () => {
   world = await TestWorld.arrive();
-  const { areaGates } = GameConfig;
-  GameConfig.areaGates = { America: 'http://america', Asia: 'http://asia' };
+  GameConfig.areaGates = regions;
   let isOnline = false;
   vi.spyOn(shell, 'post').mockImplementation((key) => {
-    const answer = JSON.stringify({ key, type: 'callback', data: { area: 'Asia' } });
-    if (isOnline && key === 'ip2location') GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+    if (isOnline && key === 'ip2location') replyFromApp(key, { area: 'Asia' });
     return key === 'ip2location';
   });
   world.isGateOpen = false;
@@ -568,7 +533,6 @@ it("asks the app for its player's region again if the device is offline at the f
   await tap('UI_Alert', 'btn_confirm');
   await isAccepted;
   expect(GameConfig.gateHttpAddr).toBe('http://asia');
-  GameConfig.areaGates = areaGates;
 });
 
 it.each([
@@ -587,8 +551,7 @@ it.each([
   const { areaGates, gateHttpAddr } = GameConfig;
   GameConfig.areaGates = { America: 'http://localhost:1/', Asia: 'http://localhost:2/' };
   vi.spyOn(shell, 'post').mockImplementation((key) => {
-    const answer = JSON.stringify({ key, type: 'callback', data: { gateHttpAddr: named } });
-    if (key === 'getEntryParams') GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+    if (key === 'getEntryParams') replyFromApp(key, { gateHttpAddr: named });
     return key === 'getEntryParams';
   });
   const start = async () => {
@@ -625,24 +588,16 @@ it('ignores a platform login that ends after the guest login', async () => {
   await tap('UI_LOGIN', 'btn_entergame');
   await tap('UI_LOGIN', 'btn_quicklogin');
   const guest = GameData.LoginProxy.account;
-  const data = { code: 0, account: 'ann', token: world.gate.platformLogin(9, 'ann') };
-  const answer = JSON.stringify({ key: 'LoginWithQRN', type: 'callback', data });
-  GameData.NativeBridgeProxy.receive(encodeURIComponent(answer));
+  replyFromApp('LoginWithQRN', { code: 0, account: 'ann', token: world.gate.platformLogin(9, 'ann') });
   await world.step(1);
   expect([GameData.LoginProxy.account, ports.isOpen('UI_LOGINDIALOG')]).toEqual([guest, false]);
 });
 
 it('leaves the game if the servers of the account to which the player switches are missing', async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
-  await tap('UI_CREATEROLE', 'btn_ok');
+  await playAsGuest();
   const login = { code: 0, account: 'ann', token: world.gate.platformLogin(6, 'ann') };
   vi.spyOn(GameData.NativeBridgeProxy, 'send').mockResolvedValue(login);
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
-    path.endsWith('serv_list') ? { code: 1, message: 'ErrSystem' } : answer.call(world.gate, path, ...query),
-  );
+  changeReplies('serv_list', () => failure);
   GameData.LoginProxy.switchLoginType(6);
   await world.step(0.5);
   await tap('UI_Alert', 'btn_confirm');
@@ -650,9 +605,7 @@ it('leaves the game if the servers of the account to which the player switches a
 });
 
 it("takes the account to which the app has switched, although the gate can't be reached", async () => {
-  await openPage();
-  await tap('UI_LOGIN', 'btn_quicklogin');
-  await tap('UI_LOGIN', 'btn_entergame', 1.5);
+  await enterAsGuest();
   world.isGateOpen = false;
   hub.send('SwitchAccount', { code: 0, account: 'Ann', token: world.gate.platformLogin(9, 'ann') });
   await world.step(15);
@@ -665,13 +618,8 @@ it("takes the account to which the app has switched, although the gate can't be 
 
 it('enters with one tap after the server list had failed to load', async () => {
   await openPage();
-  const { answer } = world.gate;
   let isListed = false;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) =>
-    path.endsWith('serv_list') && !isListed
-      ? { code: 1, message: 'ErrSystem' }
-      : answer.call(world.gate, path, ...query),
-  );
+  changeReplies('serv_list', () => (isListed ? {} : failure));
   await tap('UI_LOGIN', 'btn_quicklogin');
   await tap('UI_Alert', 'btn_confirm');
   isListed = true;
@@ -699,18 +647,14 @@ it.each([
   ['the role on the server before the last one', [7, 5, 9], 'Role: One'],
 ])('shows %s above the server list', async (_, logins, words) => {
   await openPage();
-  const { answer } = world.gate;
-  vi.spyOn(world.gate, 'answer').mockImplementation(async (path, ...query) => {
-    const reply = await answer.call(world.gate, path, ...query);
-    if (!path.endsWith('serv_list')) return reply;
-    const names = ['One', 'Two', 'Three'];
-    const data = (reply.data as object[]).map((server, at) => ({
+  const names = ['One', 'Two', 'Three'];
+  changeReplies('serv_list', ({ data }) => ({
+    data: (data as object[]).map((server, at) => ({
       ...server,
       RoleName: names[at],
       LastLoginTime: logins[at],
-    }));
-    return { ...reply, data };
-  });
+    })),
+  }));
   await GameData.LoginProxy.logInAsGuest();
   ports.open('UI_SERVERLISTNEW');
   await world.step(0.5);

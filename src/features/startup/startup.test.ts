@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { bundles } from '../../../server/data';
+import { replyFromApp } from '../../../test/app';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
@@ -213,12 +214,9 @@ it.each([
   ['file:///etc/passwd', 8, false],
 ])('offers a package at %s to version %d: %s', async (NewPackageName, vc, isOffered) => {
   const opened: unknown[] = [];
-  const reply = encodeURIComponent(
-    JSON.stringify({ key: 'GetDeviceInfo', type: 'callback', data: { id: '', vc } }),
-  );
   shell.post = (key, data) => {
     if (key === 'openurl') opened.push(data);
-    if (key === 'GetDeviceInfo') GameData.NativeBridgeProxy.receive(reply);
+    if (key === 'GetDeviceInfo') replyFromApp(key, { id: '', vc });
     return key === 'GetDeviceInfo';
   };
   const alert = vi.spyOn(ports, 'alert').mockResolvedValueOnce(true);
@@ -229,9 +227,6 @@ it.each([
   expect(alert).toHaveBeenCalledTimes(isOffered ? 2 : 0);
 });
 
-const postReply = (key: string, data: object) =>
-  GameData.NativeBridgeProxy.receive(encodeURIComponent(JSON.stringify({ key, type: 'callback', data })));
-
 it("uses the app's gate although the app is busy at the first start, and later replies too late", async () => {
   const { gateHttpAddr } = GameConfig;
   vi.spyOn(gate, 'call').mockResolvedValue({});
@@ -239,7 +234,7 @@ it("uses the app's gate although the app is busy at the first start, and later r
   for (const delay of [8, 60]) {
     GameConfig.gateHttpAddr = '';
     shell.post = (key) => {
-      time.after(delay, () => postReply(key, data));
+      time.after(delay, () => replyFromApp(key, data));
       return true;
     };
     GameData.AppProxy.askGate();
@@ -257,7 +252,7 @@ it("asks the app for its gate again if the gate can't be reached", async () => {
   shell.post = () => true;
   await until(() => world.texts.includes('The server cannot be reached.'));
   shell.post = (key) => {
-    if (key === 'getEntryParams') postReply(key, { gateHttpAddr: 'http://localhost:82' });
+    if (key === 'getEntryParams') replyFromApp(key, { gateHttpAddr: 'http://localhost:82' });
     return true;
   };
   await world.step(0.5);
@@ -268,7 +263,7 @@ it("asks the app for its gate again if the gate can't be reached", async () => {
 
 it("doesn't offer a package to a busy app that has it already", async () => {
   shell.post = (key) => {
-    if (key === 'GetDeviceInfo') time.after(8, () => postReply(key, { id: 'device', vc: 9 }));
+    if (key === 'GetDeviceInfo') time.after(8, () => replyFromApp(key, { id: 'device', vc: 9 }));
     return key === 'GetDeviceInfo';
   };
   launch().mockResolvedValue({ VersionCode: 9, NewPackageName: 'https://play.example/new' });

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { replyFromApp } from '../../../test/app';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { ports } from '../../core/ports';
@@ -140,10 +141,7 @@ it('shares through the app, and reports success to the server', async () => {
   const sent: string[] = [];
   const { post } = shell;
   shell.post = (key) => sent.push(key) > 0;
-  const answer = (data: object) =>
-    GameData.NativeBridgeProxy.receive(
-      encodeURIComponent(JSON.stringify({ key: 'ShareContent', type: 'callback', data })),
-    );
+  const answer = (data: object) => replyFromApp('ShareContent', data);
   const next = vi.fn();
   GameData.UserProxy.userInfo.name = 'Ann & Bo';
   expect(new URL(GameData.ShareProxy.linkFor(4), 'http://court').searchParams.get('name')).toBe('Ann & Bo');
