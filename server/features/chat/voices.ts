@@ -1,27 +1,14 @@
 import { hour, minute } from '../../../src/core/spans';
 import { ChatType, ShareType, writeText } from '../../../src/features/chat/rules';
-import { mallGoods, packs } from '../../../src/features/shop/tables';
 import { feature } from '../../feature';
-import type { Language, Person } from '../../people';
+import type { Person } from '../../people';
 import { Random, seedOf } from '../../random';
 import type { World } from '../../world';
 import { attributesOf, heroesOf } from '../heroes/strength';
-import { codeOf } from '../welfare/invitations';
+import { botsNear, language, news, type Speech, type Step, talk } from './dialogues';
 import { answerTopics, languageOfText, linesAbout, type Named, type Topic } from './lines';
 import { bots, canSpeak, messageOf, messagesIn, roomOf, say } from './rooms';
 import { isOpenTo, whisper } from './whispers';
-
-interface Speech {
-  rid: number;
-  channel: ChatType;
-  language: Language;
-  topic: Topic;
-  /** Recipient of a private message. */
-  to?: number;
-  named?: Named;
-  /** Hero to show instead of writing a line. */
-  card?: number;
-}
 
 declare module '../../world' {
   interface Moments {
@@ -46,29 +33,6 @@ declare module '../../player' {
 const second = 1000;
 /** Older messages are skipped while the world catches up, since nobody would read them. */
 const maxMessageAge = 6 * hour;
-const topicsToAsk = [
-  ...['silver', 'soldiers', 'merit', 'books', 'beauties', 'luck', 'children', 'marriage'],
-  ...['tired', 'seat', 'banquet', 'herald', 'midnight', 'wages'],
-];
-
-/** Returns up to four random bots who can speak in the same room, and do so in the language. */
-function botsNear(
-  world: World,
-  near: Person,
-  channel: ChatType,
-  language: Language,
-  random: Random,
-): Person[] {
-  const there = [...world.people.values()].filter(
-    (person) =>
-      person.rid !== near.rid &&
-      world.isBot(person) &&
-      canSpeak(person, channel) &&
-      roomOf(person, channel) === roomOf(near, channel) &&
-      person.language === language,
-  );
-  return random.some(there, 4);
-}
 
 /** Returns a line that isn't among the messages yet, or undefined if there is none. */
 function freshLine({ topic, language, named = {} }: Speech, said: ReadonlySet<string>, random: Random) {
@@ -115,91 +79,12 @@ function speak(world: World, speech: Speech): void {
   if (isWelcome) whisper(world, who, listener.person, content);
 }
 
-/** A message of a dialogue, and its delay after the previous one. */
-type Step = readonly [seconds: number, speech: Speech];
-
-/** There is no greeting for the afternoon: the one for noon is about lunch. */
-function greetingAt(world: World): Topic | undefined {
-  const time = ((world.now + world.zone) / hour) % 24;
-  if (time < 5 || time >= 22) return 'greeting_night';
-  if (time < 11) return 'greeting_morning';
-  if (time >= 17) return 'greeting_evening';
-  return time < 14 ? 'greeting_noon' : undefined;
-}
-
-const language = (person: Person): Language => person.language || 'cn';
-
-/** Creates a short dialogue that a bot begins. */
-function talk(world: World, who: Person, channel: ChatType, random: Random): Step[] {
-  const lan = language(who);
-  const near = botsNear(world, who, channel, lan, random);
-  const named = { name: who.name };
-  const by = (person: Person, topic: Topic, more: Partial<Speech> = {}): Speech => {
-    return { rid: person.rid, channel, language: lan, topic, ...more };
-  };
-  const answers = (topic: Topic, count: number, more: Named = {}): Step[] =>
-    near
-      .slice(0, count)
-      .map((person) => [random.int(5, 20), by(person, topic, { named: { ...named, ...more } })]);
-
-  const kind = random.next();
-  const greeting = kind >= 0.4 ? greetingAt(world) : undefined;
-  if (kind < 0.5 && greeting)
-    return [[1, by(who, greeting)], ...answers('answer_greeting', random.int(1, 2))];
-  if (kind < 0.5) return [[1, by(who, 'small_talk')]];
-  if (kind < 0.8) {
-    const about = random.pick(topicsToAsk);
-    return [
-      [1, by(who, `question_${about}` as Topic)],
-      ...answers(`answer_${about}` as Topic, random.int(1, 2)),
-      ...(near.length > 0 && random.next() < 0.5 ? [[9, by(who, 'thanks')] as const] : []),
-    ];
-  }
-  const hero = who.heroes.length > 0 ? random.pick(who.heroes).id : undefined;
-  if (kind < 0.9 && hero) {
-    return [
-      [1, by(who, 'card', { card: hero })],
-      [3, by(who, 'card')],
-      ...answers('answer_card', 2, { hero }),
-    ];
-  }
-  // Invitation codes are only valid on their own server.
-  if (kind < 0.93 && channel === ChatType.Nomal)
-    return [[1, by(who, 'invitation', { named: { code: codeOf(who) } })]];
-  if (kind < 0.97 && channel !== ChatType.Family)
-    return [[1, by(who, 'alliance')], ...answers('answer_alliance', 2)];
-  return [[1, by(who, 'farewell')], ...answers('answer_farewell', 1)];
-}
-
 function plan(world: World, steps: readonly Step[], delay = 0): void {
   let at = world.now + delay * second;
   for (const [seconds, speech] of steps) {
     at += seconds * second;
     world.plan(at, 'speaks', speech);
   }
-}
-
-/** Returns messages about a bot's latest progress, and the answers of others. */
-function news(world: World, who: Person, random: Random): Step[] {
-  const { told, lv, heroes } = who;
-  const before = { ...told };
-  Object.assign(told, { lv, heroes: heroes.length });
-  const speechWithAnswers = (own: Topic, answer: Topic, named: Named): Step[] => {
-    const speech = { channel: ChatType.Nomal, language: language(who), named: { name: who.name, ...named } };
-    const near = botsNear(world, who, ChatType.Nomal, speech.language, random).slice(0, 2);
-    const answers = near.map(({ rid }): Step => [random.int(5, 15), { ...speech, rid, topic: answer }]);
-    return [[1, { ...speech, rid: who.rid, topic: own }], ...answers];
-  };
-  if (lv > before.lv) return speechWithAnswers('own_promotion', 'promotion', { lv });
-  const newest = heroes.at(-1);
-  if (newest && heroes.length > before.heroes)
-    return speechWithAnswers('own_vizier', 'new_vizier', { hero: newest.id });
-  if (random.next() > 0.05) return [];
-  const { reward_id } = random.pick(mallGoods.with('type', 2));
-  const item = packs.with('reward_id', reward_id)[0]?.item_id;
-  world.did(who, 'purchases');
-  const bought = { channel: ChatType.Nomal, language: language(who), topic: 'own_purchase' as const };
-  return item ? [[1, { ...bought, rid: who.rid, named: { item } }]] : [];
 }
 
 /** Returns one player for each language in each room. */
