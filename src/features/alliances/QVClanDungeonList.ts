@@ -4,7 +4,7 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { time } from '../../engine/time';
 import { imgFilePath } from '../../game/paths';
-import { percent } from '../../parts/bossBattle';
+import { percent } from '../../parts/battleParts';
 import { popup } from '../../ui/frames';
 import { view } from '../../ui/view';
 import { column, cutout, group, label, picture, row, skin } from '../../widgets/build';
