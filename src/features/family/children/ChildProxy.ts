@@ -6,17 +6,16 @@ import { language } from '../../../core/language';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { sortBy } from '../../../core/sort';
-import { sanitizeLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { type ItemInfo, itemInfo } from '../../../game/items';
 import { vipLimits } from '../../../game/vip';
 import type { ChildMinorData, ChildrenTrainResult } from '../../../net/protocol/messages';
 import { canPay, pay } from '../../../parts/cost';
+import { renameChild } from '../renameChild';
 import {
   addExperience,
   childSettings,
   firstSeats,
-  nameFault,
   powerBottle,
   randomChildName,
   seatPrice,
@@ -279,22 +278,9 @@ export class ChildProxy extends Service {
     return others.some((child) => child.name === name);
   }
 
-  /** Names a child; only the first name is free. Returns whether the server has accepted it. */
-  async requestRename(childId: number, wish: string): Promise<boolean> {
-    const child = this.getChildInfo(childId);
-    const name = sanitizeLine(wish);
-    const fault = name && name === child?.name ? 'child_55' : nameFault(name);
-    if (!child) return false;
-    if (fault ?? (this.isNameTaken(name) && 'child_57')) {
-      ports.toast(fault ?? 'child_57');
-      return false;
-    }
-    if (child.name && !canPay([childSettings.renamePrice], true)) return false;
-    const request = { child_id: childId, child_type: 0, name };
-    if (!(await ask('C2S_CHILDREN_SET_NAME', request, { reload: this.requestChildInfos }))) return false;
-    child.name = name;
-    hub.send('ChildChange');
-    return true;
+  requestRename(childId: number, wish: string): Promise<boolean> {
+    const generation = { child_type: 0, unchanged: 'child_55', reload: this.requestChildInfos };
+    return renameChild(this.getChildInfo(childId), wish, generation);
   }
 
   /** Sends a child to its exam. The server then sends the adult. */

@@ -4,21 +4,19 @@ import { hub, on } from '../../../core/hub';
 import { ports } from '../../../core/ports';
 import { GameData, Service } from '../../../core/services';
 import { descending, sortBy } from '../../../core/sort';
-import { sanitizeLine } from '../../../core/texts';
 import { type Attributes, attributeNames } from '../../../game/attributes';
 import { FeatureUnlockID } from '../../../game/featureIds';
 import type { ItemInfo } from '../../../game/items';
 import type { ChildAdultData, ChildKey, ChildPartnerData } from '../../../net/protocol/messages';
 import { canPay, pay } from '../../../parts/cost';
+import { renameChild } from '../renameChild';
 import {
-  childSettings,
   isMatch,
   MarriagePartnerType,
   type MarriageStatus,
   marriageCodes,
   marriageCosts,
   marriageSettings,
-  nameFault,
   ChildAdultMarriageStatus as Status,
   sumOf,
 } from '../rules';
@@ -318,24 +316,9 @@ export class MarriageProxy extends Service {
     this.proposalListFromOthers = this.proposalListFromOthers.filter((other) => !isSame(other, partner));
   }
 
-  /** Renames a grown child. Returns whether the server has accepted it. */
-  async requestRename(childId: number, wish: string): Promise<boolean> {
-    const adult = this.getChildInfo(childId);
-    const name = sanitizeLine(wish);
-    if (!adult) return false;
-    const isSameName = name !== '' && name === adult.name;
-    const isTaken = name !== '' && GameData.ChildProxy.isNameTaken(name);
-    const fault = (isSameName && 'marriage_59') || (isTaken && 'child_57') || nameFault(name);
-    if (fault) {
-      ports.toast(fault);
-      return false;
-    }
-    if (adult.name && !canPay([childSettings.renamePrice], true)) return false;
-    const request = { child_id: childId, child_type: 1, name };
-    if (!(await ask('C2S_CHILDREN_SET_NAME', request, { reload: this.requestChildInfos }))) return false;
-    adult.name = name;
-    hub.send('ChildChange');
-    return true;
+  requestRename(childId: number, wish: string): Promise<boolean> {
+    const generation = { child_type: 1, unchanged: 'marriage_59', reload: this.requestChildInfos };
+    return renameChild(this.getChildInfo(childId), wish, generation);
   }
 
   /** Whether a child shared in the chat is still looking for a partner. */
