@@ -49,6 +49,12 @@ export class Node {
   /** Returns whether it has consumed the event. */
   onWheel: ((x: number, y: number) => boolean) | undefined;
   onResize: (() => void) | undefined;
+  /** Drawn mirrored: the scene is RTL, and no ancestor is upright. */
+  isMirrored = false;
+  /** Excludes the node and its subtree from mirroring, for maps and battlefields. */
+  isUpright = false;
+  /** The node or an ancestor is flipped, in every language. */
+  isReversed = false;
 
   private ownScope: Scope | undefined;
   private ownEnabledScope: Scope | undefined;
@@ -65,6 +71,9 @@ export class Node {
   private order = 0;
   private depth = 0;
   private pins: Edges | undefined;
+  private isCounterMirrored = false;
+  private flipped = false;
+  private reflection = 1;
 
   constructor(public name = '') {}
 
@@ -466,7 +475,7 @@ export class Node {
     for (let at = this.parent; at; at = at.parent) yield at;
   }
 
-  // Coordinates and mirroring
+  // Coordinates
 
   /** Converts a point to the parent's coordinates. */
   toParent({ x, y }: Point): Point {
@@ -510,15 +519,7 @@ export class Node {
     return boxAround(corners.map((corner) => this.toWorld(corner)));
   }
 
-  /** Drawn mirrored: the scene is RTL, and no ancestor is upright. */
-  isMirrored = false;
-  /** Excludes the node and its subtree from mirroring, for maps and battlefields. */
-  isUpright = false;
-  /** The node or an ancestor is flipped, in every language. */
-  isReversed = false;
-  private isCounterMirrored = false;
-  private flipped = false;
-  private reflection = 1;
+  // Mirroring
 
   /** Flips the node with its pictures; texts stay readable. */
   get isFlipped(): boolean {

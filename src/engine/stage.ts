@@ -26,16 +26,17 @@ const throttledInterval = 0.9 / 30;
 class Stage {
   /** The root of the scene, with its origin at the lower left. */
   readonly root = new Node('stage').setAnchor(0, 0).setSize(designWidth, designHeight);
+  /** Time of the touch that is being handled, in seconds. */
+  touchedAt: number | undefined;
+  /** Time budget of a frame in ms; deferrable work beyond it moves to the next frame. Unlimited in tests. */
+  frameBudget = Number.POSITIVE_INFINITY;
+  onBack: (() => void) | undefined;
   private screen: Screen | undefined;
   private readonly resizeListeners = new Set<() => void>();
   private readonly beforeDraw: (() => void)[] = [];
   private beforeDrawOnce = new Set<() => void>();
   private touches = new Map<number, Touch>();
   private mirrored = false;
-  /** Time of the touch that is being handled, in seconds. */
-  touchedAt: number | undefined;
-  /** Time budget of a frame in ms; deferrable work beyond it moves to the next frame. Unlimited in tests. */
-  frameBudget = Number.POSITIVE_INFINITY;
   /** A visible node needs the next frame. */
   private isBusy = false;
   private sinceThrottledStep = 0;
@@ -184,7 +185,6 @@ class Stage {
   back(): void {
     runSafely('back', () => this.onBack?.());
   }
-  onBack: (() => void) | undefined;
 
   private place(): void {
     const { root } = this;

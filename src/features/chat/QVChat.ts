@@ -74,6 +74,9 @@ const beyondLimit = '#FF9A7E';
 
 /** The channels of the server, the alliance and all servers, and private messages. */
 export class QVChat extends view('UI_Chat', layout) {
+  /** The announcement that is shown. */
+  private notice: string | undefined;
+
   protected override changesWith = [
     'ChatChange',
     'ClanChange',
@@ -149,8 +152,6 @@ export class QVChat extends view('UI_Chat', layout) {
       cell.show(toMessageData(channel, word), before && toMessageData(channel, before));
     });
   }
-
-  private notice: string | undefined;
 
   /** Shows the latest announcement to the alliance above its messages. */
   private showNotice(): void {

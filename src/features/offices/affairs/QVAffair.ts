@@ -111,12 +111,6 @@ const rewardTime = 1.1;
 const walkDistance = 150;
 
 export class QVAffair extends view('UI_Affair', layout) {
-  /** Parts that fade together with the petitioner. */
-  private get scenery() {
-    const { img_affair, node_question, node_answers } = this.ui;
-    return [img_affair, node_question, node_answers];
-  }
-
   /** True from an answer until the next petitioner enters. */
   private isBusy = false;
   /** Shows the reward of the last answer, after the petitioner has left. */
@@ -143,6 +137,12 @@ export class QVAffair extends view('UI_Affair', layout) {
       else ports.open('UI_BatchUse', { id: affairOrder });
     },
   });
+
+  /** Parts that fade together with the petitioner. */
+  private get scenery() {
+    const { img_affair, node_question, node_answers } = this.ui;
+    return [img_affair, node_question, node_answers];
+  }
 
   override start(): void {
     time.every(1, () => this.tick(), this.scope);
