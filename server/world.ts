@@ -2,12 +2,12 @@ import { day, hour } from '../src/core/spans';
 import { type Attributes, attributeNames } from '../src/game/attributes';
 import type { MessageName, Sendable } from '../src/net/protocol/messages';
 import type { AccountBook } from './accounts';
-import { botProgress } from './botProgress';
+import { botProgress, populate } from './bots';
 import { Calendar, type CalendarRecord, type Moment } from './calendar';
 import type { Clock } from './clock';
 import { type Feature, feature } from './feature';
 import { features } from './features';
-import { type HeroLevel, newPerson, type Person, populate } from './people';
+import { type HeroLevel, newPerson, type Person } from './people';
 import { newRecord, Player, type PlayerRecord } from './player';
 import { Random, seedOf } from './random';
 

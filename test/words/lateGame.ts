@@ -1,4 +1,4 @@
-import { botProgress } from '../../server/botProgress';
+import { botProgress } from '../../server/bots';
 import { admit, createAlliance, report } from '../../server/features/alliances/membership';
 import { openRaid, strike } from '../../server/features/alliances/raids';
 import { newSeries } from '../../server/features/arena/series';

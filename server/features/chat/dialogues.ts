@@ -1,7 +1,8 @@
 import { hour } from '../../../src/core/spans';
 import { ChatType } from '../../../src/features/chat/rules';
 import { mallGoods, packs } from '../../../src/features/shop/tables';
-import type { Language, Person } from '../../people';
+import type { Language } from '../../names';
+import type { Person } from '../../people';
 import type { Random } from '../../random';
 import type { World } from '../../world';
 import { codeOf } from '../welfare/invitations';

@@ -1,5 +1,5 @@
 import { int, raw, table } from '../../../src/core/table';
-import type { Language } from '../../people';
+import type { Language } from '../../names';
 import heard from './hear.json';
 import talk from './talk.json';
 

@@ -2,7 +2,7 @@ import { isTitle } from '../../../src/features/player/rules';
 import { itemInfo } from '../../../src/game/items';
 import type { MailInfo } from '../../../src/net/protocol/messages';
 import { feature } from '../../feature';
-import { type Language, languageOf } from '../../people';
+import { type Language, languageOf } from '../../names';
 import type { Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 import { grantTitle } from '../player/titles';

@@ -3,7 +3,7 @@ import { checkWord } from '../../../src/core/words';
 import { faces } from '../../../src/features/player/tables';
 import { itemNumber } from '../../../src/game/items';
 import { feature } from '../../feature';
-import { languageOf, suggestName } from '../../people';
+import { languageOf, suggestName } from '../../names';
 import { isCounter, type Player } from '../../player';
 import { codes, refuse } from '../../refusal';
 

@@ -1,10 +1,13 @@
+import { day } from '../src/core/spans';
 import { ChatType, channelRules } from '../src/features/chat/rules';
 import { heroTemplates, peerages } from '../src/features/heroes/tables';
 import { levels } from '../src/features/player/tables';
-import type { HeroLevel } from './people';
+import { randomName } from './names';
+import { type HeroLevel, newPerson, type PersonBasics } from './people';
 import { Random, seedOf } from './random';
+import { servers } from './servers';
 
-export interface Progress {
+interface Progress {
   lv: number;
   vip: number;
   heroes: HeroLevel[];
@@ -48,4 +51,21 @@ export function botProgress(rid: number, days: number): Progress {
       return { id, lv: heroLv, peerage: rankOf(heroLv) };
     }),
   };
+}
+
+const firstRid = 100_001;
+
+/** Creates the bots of a new world, which have joined within `period`. */
+export function populate(now: number, period: number): PersonBasics[] {
+  const random = new Random(7);
+  const taken = new Set<string>();
+  return Array.from({ length: 300 }, (_, at) => {
+    const createdAt = now - random.int(0, period);
+    const person = newPerson(firstRid + at, random.pick(servers).ServId, createdAt);
+    do Object.assign(person, randomName(random));
+    while (taken.has(person.name));
+    taken.add(person.name);
+    person.memberId = random.int(1, 2) * 1000 + random.int(1, 10);
+    return Object.assign(person, botProgress(person.rid, (now - createdAt) / day));
+  });
 }
