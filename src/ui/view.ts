@@ -186,18 +186,22 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
       flushBatches();
     }
     const backHandler = this.params?.backHandler ?? this.host?.backHandlers.get(this.uiId);
+    if (backHandler && action === 'forward') this.host?.backHandlers.set(this.uiId, backHandler);
+    // Unknown actions count as `back`.
+    if (backHandler && action !== 'forward' && action !== 'abnormal') this.goBack(backHandler);
+    else this.finishClosing();
+  }
+
+  private goBack(backHandler: NonNullable<CommonParams['backHandler']>): void {
     let hasFinished = false;
     const finish = () => {
       if (!hasFinished) this.finishClosing();
       hasFinished = true;
     };
-    if (backHandler && action === 'forward') this.host?.backHandlers.set(this.uiId, backHandler);
     let isLeftToHandler = false;
-    if (backHandler && action !== 'forward' && action !== 'abnormal') {
-      runSafely(`back handler of ${this.uiId}`, () => {
-        isLeftToHandler = backHandler(finish) === true;
-      });
-    }
+    runSafely(`back handler of ${this.uiId}`, () => {
+      isLeftToHandler = backHandler(finish) === true;
+    });
     if (!isLeftToHandler) finish();
   }
 
