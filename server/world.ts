@@ -170,7 +170,6 @@ export class World extends Calendar {
     for (const { newDay } of features) if (newDay) this.attempt(() => newDay(player));
   }
 
-  /** Starts the bots. */
   startBots(): void {
     this.areBotsActive = true;
     this.catchUp();

@@ -80,7 +80,6 @@ export function dataText(cell: string): string {
 interface Table<R> {
   /** In the order of the table. */
   readonly all: readonly R[];
-  /** Finds a row by its key. */
   get(key: string | number): R | undefined;
   /** Finds rows by the value of a column. */
   with<C extends keyof R>(column: C, value: R[C]): readonly R[];

@@ -100,7 +100,6 @@ export const listMembers = (world: World, person: Person): LeagueMember[] => {
   return alliance ? membersOf(alliance, world).map((who) => memberOf(alliance, who, world)) : [];
 };
 
-/** Returns the alliance's public record. */
 export function publicRecordOf(alliance: Alliance, world: World) {
   const members = membersOf(alliance, world);
   return {

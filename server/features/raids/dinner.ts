@@ -38,7 +38,6 @@ declare module '../../world' {
 }
 
 const courses = 20;
-/** Hits of each bot. */
 const hitsPerBot = 5;
 /** Health of the boss, relative to the total strength of the attending bots. */
 const healthRange = { least: 0.72, most: 1.06 };

@@ -57,7 +57,6 @@ const ruleOf = ({ person }: Player) => staminaRule(person.vip);
 const luckOf = ({ state, world }: Player): Refill => refill(state.visits.luck, luckRule(), world.now);
 const isIn = (luck: number, [from = 0, to = 0]: readonly number[]): boolean => luck >= from && luck <= to;
 
-/** Draws the person for an event. */
 function drawPerson(player: Player, eventId: number, luck: number): Resident {
   const there = encounters.with('event_id', eventId).filter(({ fate_range }) => isIn(luck, fate_range));
   const { role_id = 0 } = player.world.random.weighted(there) ?? {};

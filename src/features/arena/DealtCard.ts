@@ -6,7 +6,6 @@ import { flipCard } from '../../widgets/flipCard';
 import { fillParent } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
 
-/** Content of a card. */
 export interface CardContent {
   book_exp: number;
   skill_exp: number;

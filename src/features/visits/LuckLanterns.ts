@@ -6,7 +6,6 @@ import { type Part, type Place, part } from '../../widgets/part';
 const lit = 'image/vamdo/find/find.plist/huolizhi_1';
 const dim = 'image/vamdo/find/find.plist/huolizhi_2';
 const count = 10;
-/** Luck per lantern. */
 const luckPerLantern = 10;
 const swing = { degrees: 3, seconds: 4 };
 

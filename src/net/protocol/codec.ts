@@ -5,7 +5,6 @@ import type { MessageName, Messages, Sendable } from './messages';
 import { readRecord } from './read';
 import { writeRecord } from './write';
 
-/** A received message with its name. */
 export type Received = { [N in MessageName]: { name: N; message: Messages[N] } }[MessageName];
 
 const keySize = 4;
