@@ -22,5 +22,5 @@ export function deviceType(
 
 export const isDevice = (type: keyof typeof DeviceType): boolean => (deviceType() & DeviceType[type]) !== 0;
 
-export const isWindowsBrowser = (agent = globalThis.navigator?.userAgent ?? ''): boolean =>
-  !GameConfig.isNative && /Windows/.test(agent);
+export const isWindowsBrowser = (): boolean =>
+  !GameConfig.isNative && /Windows/.test(globalThis.navigator?.userAgent ?? '');

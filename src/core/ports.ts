@@ -29,7 +29,6 @@ export interface AlertOptions {
   cancel?: string | true;
   /** Additional smaller text. */
   note?: string;
-  noteValues?: TextValues;
 }
 
 export type ParamsOf<K extends UIID> = K extends keyof ScreenParams

@@ -15,7 +15,6 @@ export interface AnimationClip {
 
 interface Playing {
   speed?: number;
-  isReversed?: boolean;
   /** Repeats until stopped. */
   isLooped?: boolean;
 }
@@ -32,7 +31,7 @@ function valueAt(track: Track, t: number): number {
 export function clipMotion(
   node: Node,
   { seconds, tracks }: AnimationClip,
-  { speed = 1, isReversed = false, isLooped = false }: Playing = {},
+  { speed = 1, isLooped = false }: Playing = {},
 ): Motion {
   const motion = () => {
     const start = { x: node.x, y: node.y };
@@ -40,7 +39,7 @@ export function clipMotion(
     const once = progress(seconds / speed, (t) => {
       for (const [property, track] of properties) {
         const base = property === 'x' || property === 'y' ? start[property] : 0;
-        node[property] = base + valueAt(track, isReversed ? 1 - t : t);
+        node[property] = base + valueAt(track, t);
       }
     });
     return (isLooped ? repeat(once) : once)();

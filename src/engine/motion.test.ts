@@ -99,15 +99,15 @@ describe('clips', () => {
     },
   };
 
-  test('finish and resolve at 5 fps, forwards and backwards', async () => {
-    const [there, back] = [0, 1].map(() => stage.root.add(new Node()).setPosition(100, 0)) as [Node, Node];
-    const ends = [play(there, swing), play(back, swing, { isReversed: true, speed: 2 })];
+  test('finish and resolve at 5 fps, at any speed', async () => {
+    const [slow, fast] = [0, 1].map(() => stage.root.add(new Node()).setPosition(100, 0)) as [Node, Node];
+    const ends = [play(slow, swing), play(fast, swing, { speed: 2 })];
     const looped = play(stage.root.add(new Node()), swing, { isLooped: true });
     frames(1, 0.2);
-    expect([there.x, back.x]).toEqual([132, expect.closeTo(116)]);
+    expect([slow.x, fast.x]).toEqual([132, expect.closeTo(122)]);
     frames(3, 0.2);
     looped.stop();
-    expect([there.x, there.opacity, back.x, back.opacity]).toEqual([110, 255, 100, 0]);
+    expect([slow.x, slow.opacity, fast.x, fast.opacity]).toEqual([110, 255, 110, 255]);
     expect(await Promise.all([...ends, looped])).toEqual([true, true, false]);
   });
 });

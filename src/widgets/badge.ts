@@ -78,12 +78,10 @@ export const badge = <T extends ReminderType>(
 export const badged = <N extends Node, I extends object, T extends ReminderType>(
   inner: Part<N, I>,
   types: T | readonly T[],
-  params?: Reminders[T],
-  options: BadgeOptions = {},
 ): Part<N, I> => ({
   make: (found) => {
     const node = inner.make(found);
-    node.add(place(new Badge(options).watch(types, params), { ...corner, ...options }));
+    node.add(place(new Badge().watch(types), corner));
     return node;
   },
 });

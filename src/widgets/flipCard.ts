@@ -33,15 +33,15 @@ export class FlipCard extends Node {
   }
 
   /** Turns it. Resolves with false if another turn has interrupted the motion. */
-  turn(isOpen: boolean, seconds = halfTurn): MotionHandle {
+  turn(isOpen: boolean): MotionHandle {
     this.motion?.stop();
     const edge = sequence(
-      to(this, seconds, { scaleX: 0 }),
+      to(this, halfTurn, { scaleX: 0 }),
       call(() => {
         this.cover.active = !isOpen;
       }),
     );
-    this.motion = run(this.scope, edge, to(this, seconds, { scaleX: 1 }));
+    this.motion = run(this.scope, edge, to(this, halfTurn, { scaleX: 1 }));
     return this.motion;
   }
 }

@@ -23,7 +23,8 @@ export const rewardsOf = ({ rewards, liveness }: QuestRow): ItemInfo[] =>
   liveness > 0 ? [...rewards, itemInfo('liveness', liveness)] : [...rewards];
 
 /** Progress of the bar with the chests, 0 to 1. The chests have equal distances, unlike their thresholds. */
-export function chestFill(liveness: number, thresholds = chests.all.map((chest) => chest.liveness)): number {
+export function chestFill(liveness: number): number {
+  const thresholds = chests.all.map((chest) => chest.liveness);
   const reached = thresholds.filter((threshold) => threshold <= liveness).length;
   if (reached === thresholds.length) return 1;
   if (reached === 0) return liveness > 0 ? 0.1 : 0;

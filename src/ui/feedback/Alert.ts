@@ -34,10 +34,10 @@ export class Alert extends view('UI_Alert', layout) {
   }
 
   override refresh(): void {
-    const { content, values, note, noteValues, confirm, cancel } = this.params;
+    const { content, values, note, confirm, cancel } = this.params;
     this.ui.txt_content.say(content, values);
     this.ui.txt_subcontent.active = note !== undefined;
-    if (note) this.ui.txt_subcontent.say(note, noteValues);
+    if (note) this.ui.txt_subcontent.say(note);
     if (confirm) this.ui.btn_confirm.say(confirm);
     this.ui.btn_cancel.active = cancel !== undefined;
     if (typeof cancel === 'string') this.ui.btn_cancel.say(cancel);

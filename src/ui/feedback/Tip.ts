@@ -53,14 +53,14 @@ export class Tip extends view('UI_Tip', layout) {
  * Shows a tooltip while the node is pressed. `explain` is a phrase, or a function that returns the current
  * one.
  */
-export function addTip(target: Node, explain: string | (() => string), values: TextValues = []): void {
+export function addTip(target: Node, explain: string | (() => string)): void {
   const close = () => ports.close('UI_Tip');
   const before = target.onTouch;
   target.onTouch = (touch) => {
     before?.(touch);
     const { phase } = touch;
     const content = typeof explain === 'string' ? explain : explain();
-    if (phase === 'start' && content) ports.open('UI_Tip', { target, content, values });
+    if (phase === 'start' && content) ports.open('UI_Tip', { target, content });
     if (phase === 'end' || phase === 'cancel') close();
   };
   target.scope.add(() => ports.isOpen('UI_Tip') && close());
