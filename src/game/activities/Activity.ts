@@ -106,6 +106,10 @@ export class Activity<T extends ActivityMessage = ActivityMessage> {
   get isShow(): boolean {
     return this.startTime <= clock.now() && clock.now() < this.closeTime;
   }
+  /** Whether a contest has ended, but the player's final place isn't known yet. */
+  get isUndecided(): boolean {
+    return this.isShow && !this.isAvailable && this.claims.getState(0) === ActivityRewardState.inProcess;
+  }
   /** The next deadline: its end, then that of its gifts. */
   get nextTime(): number {
     return this.isAvailable ? this.endTime : this.closeTime;

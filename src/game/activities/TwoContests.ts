@@ -2,7 +2,7 @@ import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { Activity, type ActivityMessage } from './Activity';
-import { ActivityRewardState } from './ClaimBook';
+import { showPrize } from './showPrize';
 import { type TierReader, tierOfPlace } from './tiers';
 
 /** The contest between players, and that between their alliances or servers. */
@@ -88,11 +88,7 @@ export class TwoContests<T extends EventMessage> {
   settle(): void {
     // The player's role hasn't loaded yet, so there is no place to request.
     if (!GameData.UserProxy.userInfo.roleID) return;
-    for (const side of sides) {
-      const { isShow, isAvailable, claims } = this[side];
-      const isOpen = claims.getState(0) === ActivityRewardState.inProcess;
-      if (isShow && !isAvailable && isOpen) void this[side].requestRank(true);
-    }
+    for (const side of sides) if (this[side].isUndecided) void this[side].requestRank(true);
   }
 
   /**
@@ -118,15 +114,7 @@ export class TwoContests<T extends EventMessage> {
     if (!reply) return;
     contest.claims.take(0);
     hub.send('ActivityChange');
-    // The gift may include a title.
-    GameData.TitleProxy.requestInfos();
     const { rank, type } = reply;
-    const tier = tierOfPlace(contest.tiers, rank) ?? contest.tiers.at(-1);
-    const rewards = tier?.gifts[Math.max(0, type - 1)] ?? [];
-    ports.open('UI_ActivityGetReward', {
-      rewards,
-      desc: this.settings[side].congratulation,
-      values: { rank },
-    });
+    showPrize(contest.tiers, rank, Math.max(0, type - 1), this.settings[side].congratulation);
   }
 }

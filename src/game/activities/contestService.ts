@@ -1,11 +1,9 @@
 import type { Handlers } from '../../core/events';
 import { hub } from '../../core/hub';
-import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import type { Messages } from '../../net/protocol/messages';
 import type { Activity } from './Activity';
-import { ActivityRewardState } from './ClaimBook';
-import { tierOfPlace } from './tiers';
+import { showPrize } from './showPrize';
 import { type TimedSettings, timedService } from './timedService';
 
 type ContestFamily = 'PERSONAL_RANK_ACTIVITY' | 'LEAGUE_RANK_ACTIVITY';
@@ -29,11 +27,7 @@ export function contestService<F extends ContestFamily>({
     ...(settings as unknown as TimedSettings<ContestFamily>),
     celebrate({ tiers }, reply) {
       const { rank, type = 0 } = reply as { rank: number; type?: number };
-      const tier = tierOfPlace(tiers, rank) ?? tiers.at(-1);
-      const rewards = tier?.gifts[type] ?? [];
-      // The gift may include a title.
-      GameData.TitleProxy.requestInfos();
-      ports.open('UI_ActivityGetReward', { rewards, desc: congratulation, values: { rank } });
+      showPrize(tiers, rank, type, congratulation);
     },
   });
 
@@ -65,10 +59,7 @@ export function contestService<F extends ContestFamily>({
     private requestFinalRanks(): void {
       // The player's role hasn't loaded yet, so there is no place to request.
       if (!GameData.UserProxy.userInfo.roleID) return;
-      for (const contest of this.listed) {
-        const isOpen = contest.claims.getState(0) === ActivityRewardState.inProcess;
-        if (!contest.isAvailable && isOpen) void this.requestFinalRank(contest);
-      }
+      for (const contest of this.listed) if (contest.isUndecided) void this.requestFinalRank(contest);
     }
 
     private async requestFinalRank(contest: InstanceType<typeof Timed>['listed'][number]): Promise<void> {
