@@ -1,6 +1,6 @@
 import '../../test/setup';
 import { afterEach, describe, expect, test } from 'vitest';
-import { clearStage, frames } from '../../test/frames';
+import { clearStage, frames } from '../../test/stage';
 import { Label } from './label';
 import { columnNode, rowNode } from './layout';
 import { call, run, wait } from './motion';

@@ -1,6 +1,6 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
-import { clearStage, finger, frames } from '../../test/frames';
+import { clearStage, finger, frames } from '../../test/stage';
 import { repeat, run, to } from './motion';
 import { Node } from './node';
 import { Scope } from './scope';

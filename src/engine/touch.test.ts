@@ -1,6 +1,6 @@
 import '../../test/setup';
 import { afterEach, describe, expect, test } from 'vitest';
-import { clearStage, finger, frames } from '../../test/frames';
+import { clearStage, finger, frames } from '../../test/stage';
 import { Node } from './node';
 import { ScrollView } from './scroll';
 import { stage } from './stage';

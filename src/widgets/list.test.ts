@@ -1,5 +1,6 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
+import { clearStage, step } from '../../test/stage';
 import { Node } from '../engine/node';
 import { stage } from '../engine/stage';
 import { List, type ListOptions } from './list';
@@ -15,9 +16,6 @@ class Row extends Node {
   }
 }
 
-const step = (seconds: number) => {
-  for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
-};
 const listOf = (options: ListOptions) => {
   const list = new List(() => new Row(), options);
   stage.root.add(list).setPosition(360, 640).setSize(300, 600);
@@ -30,10 +28,7 @@ const listOf = (options: ListOptions) => {
 const messages = (count: number): Message[] =>
   Array.from({ length: count }, (_, at) => ({ height: 40 + ((at * 37) % 90) }));
 
-afterEach(() => {
-  stage.root.destroyChildren();
-  stage.step(0);
-});
+afterEach(clearStage);
 
 test('starts a chat at its end, follows new rows, and keeps the position of a player who has scrolled up', () => {
   const { list, show } = listOf({ measured: true, startsAtEnd: true, gap: 8 });

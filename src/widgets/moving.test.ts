@@ -1,22 +1,13 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
+import { clearStage, show, step } from '../../test/stage';
 import { clock } from '../core/clock';
-import type { Node } from '../engine/node';
 import { pictures } from '../engine/pictures';
-import { stage } from '../engine/stage';
 import { Animation } from './animation';
 import { Countdown } from './countdown';
 import { RunningText } from './runningText';
 
-const step = (seconds: number) => {
-  for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
-};
-const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
-
-afterEach(() => {
-  stage.root.destroyChildren();
-  stage.step(0);
-});
+afterEach(clearStage);
 
 test('counts down and fires `onEnd` once, even if hidden at that time', () => {
   const label = show(new Countdown('body', undefined, 'm:ss'));

@@ -1,17 +1,12 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
+import { clearStage, frames, show } from '../../test/stage';
 import { ports } from '../core/ports';
 import { Node } from '../engine/node';
-import { stage } from '../engine/stage';
 import { Pages } from './pages';
 import { Tabs } from './tabs';
 
-const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
-
-afterEach(() => {
-  stage.root.destroyChildren();
-  stage.step(0);
-});
+afterEach(clearStage);
 
 test('shows why a tab is disabled, and scrolls to a selected one', () => {
   const tabs = show(new Tabs(Array.from({ length: 8 }, (_, at) => `A long name ${at}`)));
@@ -26,7 +21,7 @@ test('shows why a tab is disabled, and scrolls to a selected one', () => {
   ports.toast = toast;
   expect([chosen, said, tabs.selected]).toEqual([[2], ['not yet'], 2]);
   tabs.select(7);
-  for (let frame = 0; frame < 30; frame++) stage.step(1 / 60);
+  frames(30);
   const { x, width } = tabs.tabs[7]!.worldBox;
   expect(x + width).toBeLessThanOrEqual(tabs.worldBox.x + tabs.width);
 });

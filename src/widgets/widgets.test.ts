@@ -1,5 +1,6 @@
 import '../../test/setup';
 import { afterEach, expect, test } from 'vitest';
+import { clearStage, show, step } from '../../test/stage';
 import { hub } from '../core/hub';
 import { language } from '../core/language';
 import { RefillingCount } from '../core/refillingCount';
@@ -22,14 +23,8 @@ import { Tappable } from './tappable';
 import { TextLabel } from './textLabel';
 import { Typewriter } from './typewriter';
 
-const step = (seconds: number) => {
-  for (let frame = 0; frame < seconds * 60 - 0.5; frame++) stage.step(1 / 60);
-};
-const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
-
 afterEach(() => {
-  stage.root.destroyChildren();
-  stage.step(0);
+  clearStage();
   resetServices(true);
   language.choose('zh_CN');
 });

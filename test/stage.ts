@@ -1,11 +1,16 @@
+import type { Node } from '../src/engine/node';
 import { stage } from '../src/engine/stage';
 
-/** Draws several frames. */
+/** Adds a node at the center of the stage. */
+export const show = <T extends Node>(node: T): T => stage.root.add(node).setPosition(360, 640);
+
 export const frames = (count: number, dt = 1 / 60): void => {
   for (let frame = 0; frame < count; frame++) stage.step(dt);
 };
 
-/** Moves a finger over the stage, or taps. */
+export const step = (seconds: number): void => frames(Math.ceil(seconds * 60 - 0.5));
+
+/** Drags a finger over the stage, or taps. */
 export const finger = (from: [number, number], to: [number, number] = from, steps = 4): void => {
   const point = (part: number) => ({
     x: from[0] + (to[0] - from[0]) * part,
