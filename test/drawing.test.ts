@@ -68,6 +68,16 @@ it('draws on when a hidden picture changes after an error', async () => {
   expect(errors).toEqual([expect.stringContaining('drawElements failed')]);
 });
 
+it('keeps a text field in its place when an on-screen keyboard shrinks the page', async () => {
+  await page.mouse.click(225, 50);
+  await page.setViewportSize({ width: 450, height: 400 });
+  await page.waitForFunction(() => document.querySelector('canvas')!.clientWidth === 225);
+  expect(await page.evaluate(() => probe.fieldOffset())).toBeLessThan(1);
+  await page.setViewportSize({ width: 450, height: 800 });
+  await page.keyboard.press('Enter');
+  await looksAsBefore();
+});
+
 it.each([
   ['all canvases', []],
   [

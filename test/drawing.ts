@@ -1,6 +1,7 @@
 import { Container } from 'pixi.js';
 import { openStage } from '../src/engine/browser';
 import { Clip } from '../src/engine/clip';
+import { EditBox } from '../src/engine/editBox';
 import { setGrey } from '../src/engine/grey';
 import { Label } from '../src/engine/label';
 import { Picture } from '../src/engine/picture';
@@ -32,6 +33,8 @@ for (let at = 0; at < 60; at++) {
     .add(new Label(style, String(at)))
     .setPosition(60 + (at % 10) * 66, 100 + Math.floor(at / 10) * 80);
 }
+const box = stage.root.add(new EditBox(style, new Label(style)));
+box.setSize(400, 80).setPosition(360, 1200);
 
 const inPage = {
   /** Draws a frame with a new texture. */
@@ -76,6 +79,16 @@ const inPage = {
     pictures.pages.memoryLimit = memoryLimit;
     sky.path = 'scene/sky';
     await inPage.draw();
+  },
+
+  /** Distance of the input element from the text box that it covers, in pixels. */
+  fieldOffset(): number {
+    const canvas = document.querySelector('canvas')!.getBoundingClientRect();
+    const field = document.querySelector('input')!.getBoundingClientRect();
+    const scale = canvas.width / stage.width;
+    const { x, y, height } = box.worldBox;
+    const top = canvas.top + (stage.height - y - height) * scale;
+    return Math.hypot(field.left - canvas.left - x * scale, field.top - top);
   },
 };
 

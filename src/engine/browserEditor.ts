@@ -49,7 +49,7 @@ export class BrowserEditor implements Editor {
       this.keepAboveKeyboard(field);
     };
     const end = () => {
-      removeEventListener('resize', place);
+      stageSize.disconnect();
       for (const change of ['resize', 'scroll']) visualViewport?.removeEventListener(change, place);
       box.enabledScope.drop(leave);
       field.remove();
@@ -71,9 +71,11 @@ export class BrowserEditor implements Editor {
     });
     field.addEventListener('blur', end, { once: true });
     const leave = box.enabledScope.add(() => field.blur());
-    addEventListener('resize', place);
     // A phone may report its keyboard before it moves the page.
     for (const change of ['resize', 'scroll']) visualViewport?.addEventListener(change, place);
+    // The stage adapts to the window after these events.
+    const stageSize = new ResizeObserver(place);
+    stageSize.observe(this.canvas);
     document.body.append(field);
     box.isEditing = true;
     place();
