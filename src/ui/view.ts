@@ -152,7 +152,9 @@ export abstract class View<N = object, K extends UIID = UIID> extends Piece<N> {
 
   private updateMargins(): void {
     const margin = this.hasMargins ? stage.margin : 0;
-    if (this.wrapper !== this) this.wrapper.pin({ left: 0, right: 0, top: margin, bottom: margin });
+    // Pins to both edges would stretch the content until this runs, which scrolls lists.
+    if (this.wrapper !== this)
+      this.wrapper.pin({ left: 0, right: 0, centerY: 0 }).height = this.height - 2 * margin;
     if (this.isOpaque) this.letterbox.fit(margin);
   }
 

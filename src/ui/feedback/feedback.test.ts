@@ -227,6 +227,8 @@ test('shows the sections of a help text, with or without titles', async () => {
 });
 
 test('keeps the height of the content on a tall screen, between two decorations', async () => {
+  // Even a moment of another height would scroll lists.
+  page.wrapper.onResize = () => expect(page.wrapper.height).toBe(1280);
   stage.fit(1080, 2340);
   await world.step(0.1);
   expect(stage.height).toBe(1560);
