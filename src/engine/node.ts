@@ -333,6 +333,7 @@ export class Node {
     return this.isVisible;
   }
   set visible(value: boolean) {
+    if (value === this.isVisible) return;
     this.isVisible = value;
     this.view.visible = value && this.isActive;
     requestRedraw();

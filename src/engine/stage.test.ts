@@ -51,7 +51,8 @@ test('draws only frames with a visible change', () => {
   const show = (isVisible: boolean) => () => {
     cover.visible = isVisible;
   };
-  expect([() => {}, move, show(false), move, show(true), move].map(framesFor)).toEqual([0, 1, 1, 0, 1, 1]);
+  const changes = [() => {}, move, show(false), show(false), move, show(true), move];
+  expect(changes.map(framesFor)).toEqual([0, 1, 1, 0, 0, 1, 1]);
   stage.setScreen(undefined);
 });
 
