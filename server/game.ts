@@ -137,7 +137,9 @@ export class GameServer {
 
   /** Sends changed item counts to all online players. */
   sendChanges(): void {
-    for (const player of this.world.online) sendCounts(player);
+    const { changedPlayers } = this.world;
+    for (const player of changedPlayers) if (player.isOnline) sendCounts(player);
+    changedPlayers.clear();
   }
 
   /** Returns a message with default values. */
@@ -148,8 +150,6 @@ export class GameServer {
 
 function sendCounts(player: Player): void {
   const ids = player.takeChanges();
-  // Runs for everyone online after each request, which rarely changes others.
-  if (ids.length === 0) return;
   const changes = ids.map((id) => ({ id: itemNumber(id), count: player.count(id) }));
   const nums = changes
     .filter(({ id }) => isCounter(id))

@@ -111,5 +111,6 @@ export class Player {
     if (name) this.world.did(this, `${name}${gained > 0 ? 'Gained' : 'Spent'}`, Math.abs(gained));
     this.record.counts.set(itemKey(id), count);
     this.changed.add(itemKey(id));
+    this.world.changedPlayers.add(this);
   }
 }

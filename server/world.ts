@@ -77,6 +77,8 @@ function fill<T extends object>(record: T, parts: Partial<T> | undefined): void 
 export class World extends Calendar {
   readonly random: Random;
   readonly players = new Map<number, Player>();
+  /** Players whose item counts have changed since the server last sent them. */
+  readonly changedPlayers = new Set<Player>();
   /** All bots, and the players who have created a role. */
   readonly people: Map<number, Person>;
   readonly shared: Shared;
