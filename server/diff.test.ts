@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { diff, patch } from './diff';
 import { Random } from './random';
 
-it('finds small changes for added, removed, moved and replaced content', () => {
+it('finds small changes for added, removed, moved and replaced content', async () => {
   const random = new Random(1);
   const some = (length: number) => Buffer.from(Array.from({ length }, () => random.int(0, 3)));
   let text = some(5000);
@@ -19,12 +19,12 @@ it('finds small changes for added, removed, moved and replaced content', () => {
         [before, taken, taken, after],
       ]),
     );
-    const changes = diff(text, next);
+    const changes = await diff(text, next);
     expect(patch(text, changes).equals(next)).toBe(true);
     const news = changes.reduce((sum, [, , each]) => sum + each.length, 0);
     expect(news).toBeLessThan(added.length + 400);
     text = next.length > 1000 ? next : some(5000);
   }
-  expect(diff(Buffer.alloc(0), text)).toHaveLength(1);
-  expect(diff(text, Buffer.alloc(0))).toEqual([]);
+  expect(await diff(Buffer.alloc(0), text)).toHaveLength(1);
+  expect(await diff(text, Buffer.alloc(0))).toEqual([]);
 });

@@ -17,10 +17,12 @@ import { migrate } from './migrations';
 import type { World, WorldRecord } from './world';
 import { readWorld, withHeader } from './worldFile';
 
-/** In ms. */
+/** In ms, between two saves. */
 const saveInterval = 500;
-/** Large worlds are saved less often, so that saving takes at most this share of the time. */
+/** No request is handled while the world is serialized. Large worlds are saved less often, to limit this share. */
 const maxTimeShare = 0.1;
+/** In ms. */
+const checkInterval = 100;
 /** In bytes. Loading copies the whole world for each saved change, so large worlds may have fewer of them. */
 const maxCopiedSize = 5e8;
 
@@ -94,7 +96,7 @@ export class Store {
         isFailing = true;
       }
     };
-    setInterval(() => performance.now() < this.nextSaveAt || void trySave(), saveInterval).unref();
+    setInterval(() => performance.now() < this.nextSaveAt || void trySave(), checkInterval).unref();
     world.saved = async () => {
       const { revision } = world;
       while (this.savedRevision < revision) await this.save(world);
@@ -115,10 +117,10 @@ export class Store {
     if (this.savedRevision !== revision) {
       const startedAt = performance.now();
       const content = serialize(world.record);
+      this.nextSaveAt = startedAt + Math.max(saveInterval, (performance.now() - startedAt) / maxTimeShare);
       const { savedContent } = this;
       const isChanged = !savedContent?.equals(content);
-      const changes = isChanged && savedContent && serialize(diff(savedContent, content));
-      this.nextSaveAt = performance.now() + (performance.now() - startedAt) / maxTimeShare;
+      const changes = isChanged && savedContent && serialize(await diff(savedContent, content));
       if (isChanged) {
         this.savedContent = undefined;
         const canAppend = changes && this.changeCount * content.length < maxCopiedSize;
