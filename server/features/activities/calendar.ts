@@ -33,7 +33,8 @@ declare module '../../player' {
 }
 
 const families = (): TimedFamily[] => features.flatMap(({ timed }) => timed ?? []);
-const familyOf = (run: Run): TimedFamily => families().find(({ family }) => family === run.family)!;
+const familyOf = (run: Run): TimedFamily =>
+  features.find(({ timed }) => timed?.family === run.family)!.timed!;
 
 /** The gifts grow with the age of the world, after each such period. */
 const daysPerAge = 180;
