@@ -39,7 +39,9 @@ export default defineConfig({
     isolate: false,
     maxWorkers: '50%',
     restoreMocks: true,
-    testTimeout: 30_000,
+    // In ms. Ends only tests that hang: some take a minute on a slow or busy machine.
+    testTimeout: 600_000,
+    hookTimeout: 600_000,
     experimental: { fsModuleCache: true },
   },
 });

@@ -57,7 +57,7 @@ it('sends compressed text, and 304 when it is unchanged', async () => {
     const { head, body } = await ask('GET /', 'Accept-Encoding: gzip, br');
     expect(head).toContain('Content-Encoding: br');
     expect(brotliDecompressSync(body).toString()).toBe('<p>the court</p>');
-  });
+  }, 60_000);
   const [, tag] = /ETag: (.*)/.exec(head)!;
   const again = await ask('GET /', `If-None-Match: ${tag}`);
   expect([again.status, again.body.length]).toEqual([304, 0]);

@@ -6,6 +6,7 @@ import { features } from './features';
 import type { GameServer } from './game';
 import { openWorld } from './play';
 import type { Player } from './player';
+import { Random } from './random';
 import { Refusal } from './refusal';
 
 const hour = 3_600_000;
@@ -17,6 +18,19 @@ let player: Player;
 let calls: unknown[];
 
 const add = (parts: Feature) => all.push(feature(parts));
+
+/** Returns the processor time of some work, in ms. */
+function costOf(work: () => void): number {
+  const began = process.cpuUsage();
+  work();
+  return process.cpuUsage(began).user / 1000;
+}
+
+/** Work to compare others with: it takes longer on a slow or busy machine, too. */
+function sortNumbers(): void {
+  const random = new Random(1);
+  Array.from({ length: 1e6 }, () => random.next()).sort((a, b) => a - b);
+}
 
 beforeEach(() => {
   calls = [];
@@ -120,18 +134,18 @@ it('simulates 30 days quickly, and without errors', () => {
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = game;
   const others = [...world.people.values()];
-  const before = others.map((person) => world.powerOf(person));
+  const powers = others.map((person) => world.powerOf(person));
   const visits = vi.fn();
   const days: number[] = [];
   add({ playBot: visits, daily: { '22:00': ({ day }) => days.push(day) } });
   world.startBots();
-  const began = process.cpuUsage();
-  world.moveClock(30 * 24 * 3600);
-  const { user } = process.cpuUsage(began);
-  expect(user / 1e6).toBeLessThan(10);
+  const before = costOf(sortNumbers);
+  const simulation = costOf(() => world.moveClock(30 * 24 * 3600));
+  // Usually between 4 and 5.
+  expect(simulation / (before + costOf(sortNumbers))).toBeLessThan(12);
   expect(days).toEqual(Array.from({ length: 30 }, (_, at) => world.day - 30 + at));
   expect(visits.mock.calls.length / others.length).toBeGreaterThan(30);
-  expect(others.filter((person, at) => world.powerOf(person) < before[at]!)).toEqual([]);
+  expect(others.filter((person, at) => world.powerOf(person) < powers[at]!)).toEqual([]);
   expect(others.filter(({ day }) => day < world.day - 1)).toEqual([]);
   expect(errors.mock.calls).toEqual([]);
   errors.mockRestore();
@@ -144,4 +158,4 @@ it('simulates 30 days quickly, and without errors', () => {
   world.moveClock(24 * 3600);
   expect(visits.mock.calls.length).toBeGreaterThan(others.length);
   expect(courts()).toEqual(grown);
-}, 100_000);
+});

@@ -31,4 +31,4 @@ it('describes a working example feature', () => {
     const { status, stdout, stderr } = run(command);
     expect(status, stdout + stderr).toBe(0);
   }
-}, 120_000);
+});

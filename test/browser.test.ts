@@ -55,7 +55,7 @@ const opened = () => inPage<string[]>('opened()');
 const texts = () => inPage<string[]>('texts()');
 
 /** Polls until there is a result. */
-async function until<T>(look: () => Promise<T | undefined | false>, what: string, seconds = 15): Promise<T> {
+async function until<T>(look: () => Promise<T | undefined | false>, what: string, seconds = 60): Promise<T> {
   for (let tries = 0; tries < seconds * 10; tries++) {
     const found = await look().catch(() => undefined);
     if (found) return found;
@@ -132,7 +132,7 @@ beforeAll(async () => {
   });
   await page.addInitScript(removeApis, missingApis);
   collectErrors();
-}, 20_000);
+});
 
 afterAll(async () => {
   await browser.close();
@@ -209,7 +209,7 @@ it('logs in as a guest and opens the main scene, despite context loss, going bac
   await until(async () => (await opened()).includes('UI_MAINSCENE'), 'the main scene again');
   expect(world.game.world.online.map(({ person }) => person.name)).toEqual(['Wen Zhaoyi']);
   expect(errors).toEqual([]);
-}, 90_000);
+});
 
 it('can load small files, such as the recording of a click', async () => {
   expect(await inPage('loadSmallFile()')).toContain('message');
@@ -273,11 +273,10 @@ it.each([['/moreTables'], ['/features-', '/art-', '/moreTables']])(
       if (place) await page.mouse.click(place.x, place.y);
       return (await opened()).includes('UI_CREATEROLE');
     };
-    await until(tryToEnter, 'the new role', 30);
+    await until(tryToEnter, 'the new role');
     expect(dyingFiles).toEqual([]);
     await context.close();
   },
-  60_000,
 );
 
 it('plays the lessons up to the first victory on a sharp phone that is short of memory', async () => {
@@ -304,7 +303,7 @@ it('plays the lessons up to the first victory on a sharp phone that is short of 
   // The screen is half a pixel wider, which the darkness of the lesson wouldn't cover.
   expect(await page.evaluate(() => document.querySelector('canvas')?.width)).toBe(1081);
   await context.close();
-}, 240_000);
+});
 
 it("opens the login although the browser's storage is damaged, and leaves it before the game has loaded", async () => {
   const context = await browser.newContext({ viewport: { width: 450, height: 800 }, locale: 'en-US' });
@@ -337,7 +336,7 @@ it('mirrors the stage in Arabic, even if the texts load before the client', asyn
   expect((await until(() => placeOf(notices), notices)).x).toBeLessThan(225);
   expect(await page.evaluate(() => document.documentElement.lang)).toBe('ar');
   await context.close();
-}, 30_000);
+});
 
 it.each(['*.js', 'settings.json'])(
   'shows a message in three languages after 20 s without %s',

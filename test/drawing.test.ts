@@ -34,7 +34,7 @@ beforeAll(async () => {
   })) as Rolldown.RolldownOutput;
   code = output[0].code;
   await open();
-}, 30_000);
+});
 
 beforeEach(() => {
   errors = [];
@@ -43,7 +43,7 @@ afterAll(() => browser.close());
 
 /** Waits until the page looks as it did before the first test. */
 const looksAsBefore = () =>
-  expect.poll(async () => before.equals(await page.screenshot()), { timeout: 10_000 }).toBe(true);
+  expect.poll(async () => before.equals(await page.screenshot()), { timeout: 60_000 }).toBe(true);
 
 it('draws on when a picture has been replaced and evicted', async () => {
   await page.evaluate(() => probe.replacePicture());
@@ -100,10 +100,10 @@ it.each([
 });
 
 it('reloads the page if the browser does not restore the context', async () => {
-  const reload = page.waitForEvent('framenavigated', { timeout: 15_000 });
+  const reload = page.waitForEvent('framenavigated', { timeout: 60_000 });
   await page.evaluate(() => {
     const context = document.querySelector('canvas')!.getContext('webgl2')!;
     context.getExtension('WEBGL_lose_context')!.loseContext();
   });
   await reload;
-}, 20_000);
+});

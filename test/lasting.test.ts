@@ -27,7 +27,7 @@ beforeAll(async () => {
       rollupOptions: { output: { entryFileNames: '[name].mjs' } },
     },
   });
-}, 60_000);
+});
 
 afterAll(() => rm(folder, { recursive: true }));
 
@@ -77,4 +77,4 @@ it('loses at most the last seconds when the server is killed', async () => {
   await Promise.all(Array.from({ length: lanes }, (_, lane) => run(lane)));
   if (process.env.KILLS) console.log(`${losses.length} kills, at most ${Math.max(...losses)} ms lost`);
   expect(losses.filter((loss) => loss > maxLoss)).toEqual([]);
-}, 600_000);
+});

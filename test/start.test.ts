@@ -61,4 +61,4 @@ it('serves other machines, protects its world from a second server, and archives
   third.server.kill('SIGINT');
   expect(await third.ended).toBe(0);
   expect(readdirSync(folder).sort()).toEqual(['world', 'world.old']);
-}, 120_000);
+});

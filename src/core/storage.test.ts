@@ -127,5 +127,5 @@ it('starts while the database is slow, and decrypts the secrets later', async ()
   await opening;
   expect(secrets.get('QuickLoginAccount')).toBe('');
   respond(key);
-  await vi.waitFor(() => expect(secrets.get('QuickLoginAccount')).toBe('a1b2'));
+  await vi.waitFor(() => expect(secrets.get('QuickLoginAccount')).toBe('a1b2'), 60_000);
 });

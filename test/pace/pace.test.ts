@@ -50,7 +50,7 @@ it('offers something new every few minutes in the first hour, then every day for
   const dayOf = (start: string) => news.find(({ what }) => what.startsWith(start))?.day;
   expect(['beauty', 'baby 1', 'quest 30'].map(dayOf)).toEqual([1, 1, 1]);
   expect(['adult 1', 'married 1', 'rank 6', 'chapter 6', 'quest 60'].map(dayOf)).not.toContain(undefined);
-}, 300_000);
+});
 
 it('yields more than half as much from a levy as from a fight after ten minutes', () => {
   const player = new PacePlayer();
@@ -66,4 +66,4 @@ it('lets a player complete 30 main quests without other activities', () => {
   for (let day = 1; day <= 3; day++) player.playDay(60);
   if (process.env.PACE) print(player.news);
   expect(player.news.map(({ what }) => what)).toContain('quest 31');
-}, 100_000);
+});

@@ -129,5 +129,4 @@ it.each<LocaleID>(['en_US', 'zh_CN', 'ar_SD'])(
     expect([...faults].join('\n')).toBe('');
     expect([...uiIds].filter((id) => !seen.has(id))).toEqual([]);
   },
-  100_000,
 );

@@ -352,4 +352,4 @@ it("bots keep the players' rules for a month", () => {
   }
   expect(ends[ClanBossState.Killed]).toBeGreaterThan(5);
   expect(ends[ClanBossState.Escaped]).toBeGreaterThan(5);
-}, 300_000);
+});

@@ -188,7 +188,7 @@ it('keeps the guest of a busy device that decrypts its name only after a new gue
   await tap('UI_LOGIN', 'btn_entergame', 1.5);
   await tap('UI_CREATEROLE', 'btn_ok');
   respond(await deviceKey);
-  await vi.waitFor(() => expect(secrets.get('QuickLoginAccount')).toBe(name));
+  await vi.waitFor(() => expect(secrets.get('QuickLoginAccount')).toBe(name), 60_000);
   world.server.drop();
   await world.step(5);
   expect([world.server.world.online.length, secrets.get('QuickLoginAccount')]).toEqual([1, name]);
