@@ -63,7 +63,10 @@ async function load(foundKey: CryptoKey | undefined): Promise<void> {
   key = foundKey;
   const { store } = storage;
   const places = Array.from({ length: store.length }, (_, at) => store.key(at) ?? '');
-  await Promise.all(places.filter(isSecret).map((place) => read(place).catch(() => store.removeItem(place))));
+  // A full storage may refuse to remove values.
+  await Promise.allSettled(
+    places.filter(isSecret).map((place) => read(place).catch(() => store.removeItem(place))),
+  );
 }
 
 // A stale tab would replace the guest that another tab has saved.

@@ -115,6 +115,15 @@ it("keeps the secrets of another tab that has a new key, since the browser's dat
   expect(everything()).toBe(stored);
 });
 
+it('starts although a full storage refuses to remove a damaged secret', async () => {
+  storage.store.setItem('PlatformToken', 'damaged');
+  storage.store.removeItem = () => {
+    throw new Error('full');
+  };
+  await secrets.open(newKey);
+  expect(secrets.get('PlatformToken')).toBe('');
+});
+
 it('starts while the database is slow, and decrypts the secrets later', async () => {
   const key = await newKey();
   await secrets.open(async () => key);
