@@ -1,4 +1,3 @@
-import type { TextValues } from '../../core/phrases';
 import { ports } from '../../core/ports';
 import { clamp } from '../../engine/geometry';
 import type { Node } from '../../engine/node';
@@ -10,7 +9,7 @@ import { view } from '../view';
 
 declare module '../../core/ports' {
   interface ScreenParams {
-    UI_Tip: { target: Node; content: string; values?: TextValues };
+    UI_Tip: { target: Node; content: string };
   }
 }
 
@@ -34,7 +33,7 @@ export class Tip extends view('UI_Tip', layout) {
   override refresh(): void {
     const { lab_content: content, img_bg: bubble, img_tail: point } = this.ui;
     const { target } = this.params;
-    content.say(this.params.content, this.params.values);
+    content.say(this.params.content);
     if (content.width > maxWidth) content.width = maxWidth;
     const { x, y, width, height } = boxIn(target, this.wrapper);
     const { box } = this.wrapper;
