@@ -25,7 +25,7 @@ const layout = floating('Miracle', {
       img_halo: halo({ size: 420, centerX: 0, centerY: 0 }),
       img_plate: skin('toast', fillParent),
       lab_miracle: label('noteOnLacquer', 'miracle_1'),
-      img_title: picture('', { size: [200, 48] }),
+      img_title: picture('', { size: [290, 48] }),
       lab_subtitle: label('toast', '', { width: 520, lines: 0 }),
     },
     { centerX: 0, bottom: 190, width: 560, padding: [24, 12], gap: 4 },
