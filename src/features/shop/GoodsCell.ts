@@ -8,6 +8,7 @@ import { column, fillColor, group, label, row, skin } from '../../widgets/build'
 import { type Button, button } from '../../widgets/button';
 import { fillParent, type Place } from '../../widgets/part';
 import { piece } from '../../widgets/piece';
+import { tones } from '../../widgets/roles';
 import type { TextLabel } from '../../widgets/textLabel';
 import type { ListedGoods } from './ShopProxy';
 
@@ -52,11 +53,11 @@ const goods = group(
       },
       { left: 144, top: 14, across: 'start', gap: 2 },
     ),
-    lab_topUps: label('note', '', { left: 16, bottom: 81, width: 300, align: 'start' }),
-    lab_limit: label('heading', '', { left: 18, bottom: 26, width: 106 }),
-    btn_buy: button('', { small: true, right: 18, bottom: 20, width: 178 }),
+    lab_topUps: label('note', '', { left: 16, bottom: 80, width: 300, align: 'start', color: tones.proud }),
+    lab_limit: label('heading', '', { left: 18, bottom: 22, width: 106 }),
+    btn_buy: button('', { small: true, right: 18, bottom: 16, width: 178 }),
   },
-  { width: 332, height: 250 },
+  { width: 332, height: 256 },
 );
 
 /** A single item. */
