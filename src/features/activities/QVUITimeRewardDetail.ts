@@ -88,7 +88,7 @@ export class QVUITimeRewardDetail extends view('UI_TimeRewardDetail', layout) {
     (isAvailable ? ui.lab_running : ui.lab_closing).show(nextTime);
     ui.list_reward.show(tiers, (row, { limit, gifts }, index) => {
       const color = progress >= limit ? '#00ff00' : '#ff2f2f';
-      const desc = `${phrase('activity_9')} ${info.description}`;
+      const desc = phrase('activity_9') + info.description;
       const values = { cur: formatResourceNum(progress), all: formatResourceNum(limit) };
       row.show({
         title: ['activity_13', { idx: index + 1 }],
