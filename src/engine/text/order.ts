@@ -12,8 +12,11 @@ const bidi = createBidi();
 export const arabic = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
 const arabicLetters = new RegExp(arabic, 'g');
 const number = String.raw`\d+(?:[.,]\d+)*[KMB]?%?`;
-/** Numbers with their signs and what joins them: +15%, × 3, 12.3K/20K, 1-10, 2025/01/31 08:00. */
-const figures = new RegExp(`(?:[+-]|× ?)?${number}(?:(?:[/:×-]| (?=\\d+:\\d))${number})*`, 'g');
+/** Numbers with their signs and what joins them: +15%, × 3, 12.3K/20K, 123/MAX, 1-10, 2025/01/31 08:00. */
+const figures = new RegExp(
+  `(?:[+-]|× ?)?${number}(?:(?:[/:×-]| (?=\\d+:\\d))${number})*(?:/\u2068?MAX\u2069?)?`,
+  'g',
+);
 /** Object replacement character, for an inline picture. */
 const picture = '\ufffc';
 const isolated = /\u2068[^\u2069]*\u2069?/g;
