@@ -11,6 +11,7 @@ test.each([
   ['ar_SD', ['شيخ', 25], 'شيخ: 25 نقطة'],
   ['ar_SD', ['[VIP] Wen', 25], '\u2068[VIP] Wen\u2069: 25 نقطة'],
   ['ar_SD', ['شيخ', '18.7K'], 'شيخ: 18.7K نقطة'],
+  ['ar_SD', ['شيخ', 'Lv17'], 'شيخ: Lv17 نقطة'],
 ] as const)('%s: isolates a name in the other text direction', (locale, values, text) => {
   setPhrases({ score: { zh: '{0}：{1}分', en: '{0}: {1} points', ar: '{0}: {1} نقطة' } });
   language.choose(locale);

@@ -35,8 +35,8 @@ export const hasPhrase = (key: string): boolean => table.has(key);
 const template = (key: string): string => table.get(key)?.[language.folder] || dataText(key);
 
 const fromRight = /[\u0590-\u08ff]/;
-/** Such as 12.3K, which keeps its place next to a sign. */
-const shortNumber = /^[\d.]+[A-Z]$/;
+/** Such as 12.3K or Lv17, which keep their places next to a sign. */
+const shortNumber = /^(?:Lv)?[\d.]+[A-Z]?$/;
 
 /** Isolates a name in the other text direction, so that it doesn't reorder the words around it. */
 const isolate = (text: string): string =>
