@@ -128,14 +128,14 @@ export function showBriefStanding(ui: Standing, contest: Activity): void {
   ui.lab_claimTime.show(contest.endTime, 'activity_4');
 }
 
-/** The same, with the time left at the side also after the end. */
+/** The same, with the time left also after the end: in the second line if it is free, otherwise at the side. */
 export function showTimedStanding(ui: Standing, contest: Activity): void {
   showStanding(ui, contest);
   const { isAvailable, nextTime } = contest;
   ui.lab_end.active = false;
-  ui.lab_claimTime.active = false;
-  ui.lab_countdown.active = true;
-  ui.lab_countdown.show(nextTime, isAvailable ? 'activity_72' : 'activity_73');
+  const timeLeft = ui.lab_claimTime.active ? ui.lab_claimTime : ui.lab_countdown;
+  timeLeft.active = true;
+  timeLeft.show(nextTime, isAvailable ? 'activity_72' : 'activity_73');
   if (contest.claims.getState(0) !== ActivityRewardState.got) return;
   ui.lab_state.active = true;
   ui.lab_state.say('activity_75');
