@@ -60,6 +60,8 @@ const closeDuration = 0.3;
 const maxSpread = 3;
 /** In seconds. Shows the effect of a tap before the next node is lit. */
 const tapPause = 0.6;
+/** In seconds. A double tap must not reach what appears before the next node is lit, even after a slow frame. */
+const doubleTapTime = 0.3;
 /** For targets lower than this, the hand points down from above. */
 const minHandHeight = 150;
 
@@ -108,9 +110,8 @@ export class Spotlight extends piece(layout) {
   private tappedAt = -tapPause;
   private readonly lesson: Lesson = {
     target: () => {
-      // A second finger may tap in the same frame, but must not reach the next node. The spotlight itself
-      // can't be tapped.
-      if (this.tappedAt === time.now) return this;
+      // Nothing can be tapped: the spotlight isn't a button.
+      if (time.now - this.tappedAt < doubleTapTime) return this;
       if (!this.target) this.updateTarget();
       return this.isAnywhere ? undefined : this.target;
     },

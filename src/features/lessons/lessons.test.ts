@@ -58,6 +58,7 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   await follow('1006/1');
   expect(world.player.person.fightsWon).toBe(1);
   expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(lv);
+  await world.step(0.3);
   await world.tap(nextTarget()!);
   await world.step(1);
   expect([screens.isOpen('UI_MainTask'), spotlight()!.ui.node_light.active]).toEqual([true, false]);
@@ -208,4 +209,13 @@ it('ignores a second tap before the next step is shown', async () => {
   }
   await world.step(1);
   expect([lessonStep(), GameData.MainProxy.isHome]).toEqual(['1002/3', false]);
+
+  await follow('1003/1');
+  await world.step(1);
+  for (let taps = 0; taps < 2; taps++) {
+    for (const phase of ['start', 'end'] as const) stage.touch(0, phase, at);
+    const slowFrame = 0.25;
+    await world.step(slowFrame, slowFrame);
+  }
+  expect([lessonStep(), GameData.MainProxy.isHome]).toEqual(['1003/2', true]);
 });
