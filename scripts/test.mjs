@@ -1,7 +1,7 @@
 // Runs all checks and tests from a fresh checkout: `npm test`. `npm test -- heroes` runs the tests of one
 // feature.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { findBrowser } from './browser.mjs';
 
 const run = (command, ...parameters) =>
@@ -24,14 +24,17 @@ function installBrowser() {
   run('apt-get', 'update', ...quiet) && run('apt-get', 'install', '-y', ...quiet, ...packages);
 }
 
-const inBrowser = 'test/browser.test.ts';
+const inBrowser = readdirSync('test')
+  .filter((file) => file.endsWith('.test.ts'))
+  .map((file) => `test/${file}`)
+  .filter((file) => readFileSync(file, 'utf8').includes("from './chromium'"));
 
 function testAll() {
   if (!run('npm', 'run', 'check')) return false;
   if (canOpenPages()) return test();
-  if (!test('--exclude', inBrowser)) return false;
+  if (!test(...inBrowser.flatMap((file) => ['--exclude', file]))) return false;
   installBrowser();
-  if (canOpenPages()) return test(inBrowser);
+  if (canOpenPages()) return test(...inBrowser);
   console.error(
     'All tests without a browser have passed. The rest needs Chromium and a font: install them, or set CHROMIUM to the path of the browser.',
   );
