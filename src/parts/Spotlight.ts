@@ -116,7 +116,9 @@ export class Spotlight extends piece(layout) {
       return this.isAnywhere ? undefined : this.target;
     },
     onTargetTap: () => this.handleTap(),
-    onOtherTap: () => this.closeIn(),
+    onOtherTap: () => {
+      if (this.target) this.closeIn();
+    },
   };
 
   protected override onLoad(): void {
@@ -190,6 +192,7 @@ export class Spotlight extends piece(layout) {
     const { target } = this;
     if (!target) return;
     this.target = undefined;
+    this.motion?.stop();
     if (target.isValid) allowScrolling(target, true);
     this.ui.node_light.active = false;
     this.onPlace?.(undefined);

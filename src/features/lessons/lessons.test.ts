@@ -4,6 +4,7 @@ import { TestWorld } from '../../../test/world';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { MemoryStore, storage } from '../../core/storage';
+import { centerOf } from '../../engine/geometry';
 import { stage } from '../../engine/stage';
 import { time } from '../../engine/time';
 import { findNode } from '../../ui/nodes';
@@ -11,6 +12,7 @@ import { screens } from '../../ui/screens';
 import { lessons } from '../../ui/taps';
 import { View } from '../../ui/view';
 import { sectionReward } from '../campaign/rules';
+import type { QVGuide } from './QVGuide';
 import { GuideStatus } from './record';
 
 let world: TestWorld;
@@ -59,9 +61,16 @@ it('leads a new player from the empty treasury to the main quest', async () => {
   expect(world.player.person.fightsWon).toBe(1);
   expect(world.player.state.heroes.get(900001)!.lv).toBeGreaterThan(lv);
   await world.step(0.3);
-  await world.tap(nextTarget()!);
+  // The words of the last step must not come back after a quick double tap.
+  const at = centerOf(nextTarget()!.worldBox);
+  for (let taps = 0; taps < 2; taps++) {
+    for (const phase of ['start', 'end'] as const) stage.touch(0, phase, at);
+    await world.step(0.25);
+  }
   await world.step(1);
-  expect([screens.isOpen('UI_MainTask'), spotlight()!.ui.node_light.active]).toEqual([true, false]);
+  const { node_reference, node_words } = (screens.get('UI_GUIDE') as QVGuide).ui;
+  expect(screens.isOpen('UI_MainTask')).toBe(true);
+  expect([node_reference.ui.node_light.active, node_words.active]).toEqual([false, false]);
 });
 
 it('continues after an explanation with a tap anywhere, even at the bottom of a tall screen', async () => {
