@@ -66,13 +66,13 @@ export const standingParts = {
   node_own: group(
     {
       img_own: skin('strip', fillParent),
-      lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 430, align: 'start' }),
+      lab_ranking: label('name', '', { left: 28, centerY: 20, maxWidth: 356, align: 'start' }),
       lab_end: label('heading', 'activity_76', { right: 28, centerY: 20, maxWidth: 220, align: 'end' }),
       lab_countdown: countdown('body', {
         pattern: 'h:mm:ss',
         right: 28,
         centerY: 20,
-        maxWidth: 350,
+        maxWidth: 296,
         align: 'end',
       }),
       lab_state: label('body', '', { left: 28, centerY: -22, maxWidth: 620, align: 'start' }),

@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { command } from '../../../server/console';
+import { read } from '../../../test/words/faults';
 import { TestWorld } from '../../../test/world';
 import { clock } from '../../core/clock';
 import { hub } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { screens } from '../../ui/screens';
+import type { QVUIActivityServerDetail } from './rewards';
 
 const duel = 30_003;
 const ticket = 106_073;
@@ -65,6 +67,12 @@ it('shows the current leader and the winner while all screens are open', async (
   await world.step(1);
   expect(contest.reminderCnt).toBe(1);
   ports.close('UI_ActivityGetReward');
+  ports.open('UI_ActivityServerDetail', { id: duel });
+  await world.step(1);
+  const gifts = screens.get('UI_ActivityServerDetail') as InstanceType<typeof QVUIActivityServerDetail>;
+  await world.tap(gifts.ui.tab_reward.tabs[1]!);
+  expect(read(gifts).faults).toEqual([]);
+  ports.close('UI_ActivityServerDetail');
   command(world.server, 'clock 2d');
   await world.step(1);
   expect(contest.reminderCnt).toBe(0);
