@@ -13,6 +13,7 @@ beforeEach(() => {
 const { memoryLimit } = pictures.pages;
 afterEach(() => {
   pictures.resolution = 1;
+  pictures.maxSide = Number.POSITIVE_INFINITY;
   pictures.pages.memoryLimit = memoryLimit;
 });
 
@@ -45,6 +46,14 @@ test.each([780, 828, 1206])(
     expect(icon).toBe(other);
   },
 );
+
+test('paints wide pictures no larger than the graphics card allows', async () => {
+  pictures.resolution = 1.5;
+  pictures.maxSide = 4096;
+  pictures.setSource(() => ({ width: 3227, height: 380, svg: '' }));
+  const { pixelWidth, pixelHeight } = (await pictures.load('scene/street'))!.texture.source;
+  expect([pixelWidth, pixelHeight]).toEqual([4096, 483]);
+});
 
 test('evicts unused texture pages, never one on the stage', async () => {
   pictures.setSource(() => ({ width: 720, height: 1280, svg: '<rect width="720" height="1280"/>' }));

@@ -43,6 +43,8 @@ const maxPaintBudget = 20;
 class Pictures {
   /** Pixels per stage unit. */
   resolution = 1;
+  /** The graphics card's limit for textures, in pixels. */
+  maxSide = Number.POSITIVE_INFINITY;
   /** False in most tests: pictures then have a size, but no pixels. */
   paints = true;
   readonly pages = new TexturePages((path) => this.loaded.delete(path));
@@ -154,7 +156,11 @@ class Pictures {
   }
 
   private sizeOf({ width, height }: Drawing): { width: number; height: number; resolution: number } {
-    const resolution = Math.min(this.resolution, Math.sqrt(maxPicturePixels / (width * height)));
+    const resolution = Math.min(
+      this.resolution,
+      Math.sqrt(maxPicturePixels / (width * height)),
+      this.maxSide / Math.max(width, height),
+    );
     return { width: Math.ceil(width * resolution), height: Math.ceil(height * resolution), resolution };
   }
 

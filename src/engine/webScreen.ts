@@ -75,6 +75,7 @@ export class WebScreen implements Screen {
     acceptHiddenSprites(renderer);
     this.renderer = renderer;
     this.gl = renderer.gl;
+    pictures.maxSide = this.gl.getParameter(this.gl.MAX_TEXTURE_SIZE) ?? pictures.maxSide;
     requestRedraw();
   }
 
