@@ -69,6 +69,8 @@ export class BrowserEditor implements Editor {
         field.blur();
       event.stopPropagation();
     });
+    // Escape would ask to leave the game, but it also ends the composition of Chinese characters.
+    field.addEventListener('keyup', (event) => event.stopPropagation());
     field.addEventListener('blur', end, { once: true });
     const leave = box.enabledScope.add(() => field.blur());
     // A phone may report its keyboard before it moves the page.
