@@ -115,7 +115,7 @@ export class ScrollView extends Node {
     this.speed = { x: 0, y: 0 };
   }
 
-  private wheeled(x: number, y: number): boolean {
+  protected wheeled(x: number, y: number): boolean {
     const before = this.at;
     const right = this.isMirrored ? -x : x;
     const sideways = this.horizontal && !this.vertical ? right || y : right;

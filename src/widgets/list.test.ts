@@ -140,6 +140,29 @@ test('requests more rows when pulled beyond an end, and stays pulled until they 
   expect(table.isWhollyVisible([...messages(3), ...talk].indexOf(reading))).toBe(true);
 });
 
+test('requests more rows once when a wheel turns on at an end', async () => {
+  const table = new TableView(() => new Row(), { measured: true, asksAt: ['end'] });
+  stage.root.add(table).setPosition(360, 640).setSize(300, 600);
+  let asked = 0;
+  table.onMore = async () => asked++;
+  const turn = async (way: number) => {
+    for (let times = 0; times < 3; times++) {
+      stage.wheel({ x: 360, y: 640 }, 0, way);
+      await Promise.resolve();
+      step(1);
+    }
+  };
+  for (const [rows, way, expected] of [
+    [10, -9999, 0],
+    [10, 9999, 1],
+    [20, 9999, 2],
+  ] as const) {
+    table.show(messages(rows), () => {});
+    await turn(way);
+    expect(asked).toBe(expected);
+  }
+});
+
 test('creates cells over several frames if time is short, or at once on access', () => {
   const { frameBudget } = stage;
   // Every cell exceeds this budget.

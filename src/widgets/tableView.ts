@@ -18,6 +18,8 @@ export class TableView<C extends Node> extends List<C> {
   onMore: ((end: ListEnd) => Promise<unknown>) | undefined;
   private readonly lantern = this.add(new Lantern());
   private isWaiting = false;
+  /** Number of rows when a wheel last requested more. */
+  private countAtWheel = 0;
 
   constructor(
     makeCell: () => C,
@@ -30,10 +32,23 @@ export class TableView<C extends Node> extends List<C> {
 
   protected override emit(event: ScrollEvent): void {
     super.emit(event);
-    const end = this.overscroll.y < 0 ? 'start' : 'end';
-    const asks =
-      event === 'touch-up' && Math.abs(this.overscroll.y) > pullDistance && this.ends.asksAt.includes(end);
-    if (asks && this.onMore) void this.wait(end, this.onMore(end));
+    const { y } = this.overscroll;
+    if (event === 'touch-up' && Math.abs(y) > pullDistance) this.request(y < 0 ? 'start' : 'end');
+  }
+
+  /** A wheel can't pull. Since it keeps turning at the end, it requests more rows only once if there are none. */
+  protected override wheeled(x: number, y: number): boolean {
+    const hasMoved = super.wheeled(x, y);
+    const end = y < 0 ? 'start' : 'end';
+    if (!hasMoved && y !== 0 && this.ends.asksAt.includes(end) && this.countAtWheel !== this.count) {
+      this.countAtWheel = this.count;
+      this.request(end);
+    }
+    return hasMoved;
+  }
+
+  private request(end: ListEnd): void {
+    if (this.onMore && this.ends.asksAt.includes(end)) void this.wait(end, this.onMore(end));
   }
 
   private async wait(end: ListEnd, more: Promise<unknown>): Promise<void> {
