@@ -1,3 +1,4 @@
+import { on } from '../../core/hub';
 import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { GameConfig } from '../../core/settings';
@@ -73,6 +74,8 @@ export class QVShop extends view('UI_Shop', layout) {
     'VipChange',
     'NEW_DAY_COME',
   ] as const;
+  // Some further shops sell only on certain days.
+  protected override on = on({ NEW_DAY_COME: () => GameData.ShopProxy.requestGMShopInfo() });
   protected override taps = this.onTaps({ btn_recharge: () => ports.open('UI_Recharge') });
   private readonly requestedTypes = new Set(furtherShops);
   private target: number | undefined;
@@ -113,6 +116,11 @@ export class QVShop extends view('UI_Shop', layout) {
     ui.btn_recharge.active = GameConfig.EnableRecharge;
     for (const [at, each] of furtherShops.entries()) {
       ui.tab_type.showTab(firstFurtherTab + at, ShopProxy.HasGMShopGoods(each));
+    }
+    if (!ui.tab_type.tabs[ui.tab_type.selected]?.active) {
+      ui.tab_type.select(0);
+      this.enterTab();
+      return;
     }
     const until = ShopProxy.getRefreshTime(ShopType.DiscountShop);
     ui.node_countdown.active = until > 0;

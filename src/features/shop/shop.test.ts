@@ -6,6 +6,8 @@ import { ports } from '../../core/ports';
 import { GameData } from '../../core/services';
 import { itemInfo } from '../../game/items';
 import { type Goods, ShopType } from '../../game/shop';
+import { screens } from '../../ui/screens';
+import type { QVShop } from './QVShop';
 
 const serverFeatures = features as unknown as Feature[];
 const known = [...serverFeatures];
@@ -128,4 +130,17 @@ it('resets the limits at midnight, even if the reply to the last purchase arrive
   await world.step(5);
   expectAgreement(DungeonPoint, 1);
   expect(GameData.ShopProxy.getBuyCount(DungeonPoint, 1)).toBe(0);
+});
+
+it('leaves a further shop when its goods are gone at midnight', async () => {
+  // From Tuesday noon to the end of Sunday.
+  world.jump(5 * 86_400 + 12 * 3600 - 15);
+  ports.open('UI_Shop');
+  await world.step(2);
+  const { tab_type, list_common } = (screens.get('UI_Shop') as QVShop).ui;
+  tab_type.tabs[4]!.tap();
+  await world.step(1);
+  expect([world.texts.includes('GM3'), list_common.cells.length > 0]).toEqual([true, true]);
+  await world.step(20);
+  expect([world.texts.includes('GM3'), list_common.cells.length > 0]).toEqual([false, true]);
 });
