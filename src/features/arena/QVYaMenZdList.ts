@@ -32,6 +32,7 @@ export class QVYaMenZdList extends heroPicker('UI_YaMenZdList', {
   title: 'yamen_57',
   figure: { picture: 'caller/clerk', rises: 242 },
   height: 648,
+  empty: 'yamen_58',
   above: {
     lab_rule: label('heading', '', { maxWidth: 600, lines: 2 }),
     lab_stock: label('body'),
