@@ -113,10 +113,9 @@ export class GrudgeProxy extends Service {
   }
 
   /** Sends a hero to a foe. Looks up the foe's index after the payment, since the list may have changed. */
-  async startRevengeHero({ rid, time: at }: Foe, heroID: number): Promise<boolean> {
+  async startRevengeHero({ rid }: Foe, heroID: number): Promise<boolean> {
     if (GameData.YaMenProxy.isFighting || !(await pay(feeOf(Fee.Letter), 'yamen_3'))) return false;
-    const index =
-      GameData.YaMenProxy.record?.foe_list.findIndex((foe) => foe.rid === rid && foe.time === at) ?? -1;
+    const index = GameData.YaMenProxy.record?.foe_list.findIndex((foe) => foe.rid === rid) ?? -1;
     return index >= 0 && this.requestRevenge(index, heroID);
   }
 

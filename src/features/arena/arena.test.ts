@@ -223,7 +223,7 @@ it('takes revenge on the chosen foe, even if the list has changed meanwhile', as
   const [meant] = GrudgeProxy.foes;
   const sending = GrudgeProxy.startRevengeHero(meant!, champion);
   await world.step(0.5);
-  yamen.foes = [foe(second!, 2000), foe(first!, 1000)];
+  yamen.foes = [foe(second!, 2000), foe(first!, 3000)];
   void YaMenProxy.requestRecord();
   await world.step(0.2);
   await world.tap(ui('UI_UseItem').btn_confirm!);
